@@ -1,0 +1,96 @@
+#pragma once
+
+#include "engine/base/Json.h"
+
+#include <array>
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+// A record names its fields once, and that list drives everything done with all of them: writing
+// and reading JSON, comparing, copying, filling a component from a template.
+//
+//     struct DoorData {
+//         int id = 0;
+//         bool open = false;
+//         FIELDS(DoorData, id, open)
+//     };
+//
+//     struct IronDoorData : DoorData {
+//         int bars = 4;
+//         FIELDS_AFTER(DoorData, IronDoorData, bars)   // own fields first, then those of DoorData
+//     };
+//
+// The list is data (name, type, place), so one writer and one reader serve all records. What a type
+// can do stands in a ValueType; TypeOf<T>() finds or builds it for numbers, enums, texts, records,
+// vectors, arrays, maps, optional values and shared pointers. A type of another kind takes part by
+// specialising ValueOps.
+
+namespace engine {
+
+struct RecordType;
+class Remapping;
+
+/// What values of one type can do, whatever record they stand in. Reading throws JsonError.
+struct ValueType {
+    void (*write)(const void* value, JsonWriter& to);
+    void (*read)(void* value, const Json& from);
+    bool (*equal)(const void* a, const void* b);
+    void (*copy)(void* to, const void* from);
+    /// After a deep copy: turns references into the original into references into the copy.
+    /// None for types that hold no reference.
+    void (*remap)(void* value, const Remapping& copies);
+};
+
+struct Field {
+    std::string_view name;
+    const ValueType& (*type)();
+    void* (*at)(void* record);
+
+    const void* At(const void* record) const { return at(const_cast<void*>(record)); }
+};
+
+struct RecordType {
+    std::string_view name;
+    const RecordType* base;
+    void* (*toBase)(void* record);
+    std::span<const Field> fields;
+};
+
+template <class T>
+concept HasFields = requires { T::FieldsOf(); };
+
+/// A record whose class is known only at run time answers with the list of its own class.
+template <class T>
+concept HasDynamicFields = requires(const T& record) { record.DynamicFields(); };
+
+void WriteRecord(const RecordType& type, const void* record, JsonWriter& to);
+/// Members are found by exact name, else by one that differs in letter case only. Unknown members
+/// are ignored, missing ones keep what the record has.
+void ReadRecord(const RecordType& type, void* record, const Json& from);
+bool EqualRecords(const RecordType& type, const void* a, const void* b);
+void CopyRecord(const RecordType& type, void* to, const void* from);
+
+template <class T> const ValueType& TypeOf();
+
+template <class T> std::string ToJson(const T& value) {
+    JsonWriter writer;
+    TypeOf<T>().write(&value, writer);
+    return writer.Take();
+}
+
+/// Throws JsonError, which says where and what was expected.
+template <class T> void FromJson(std::string_view text, T& value) { TypeOf<T>().read(&value, *ParseJson(text)); }
+
+template <class T> bool EqualFields(const T& a, const T& b) { return TypeOf<T>().equal(&a, &b); }
+
+} // namespace engine
+
+#include "engine/base/FieldMacros.h"
+#include "engine/base/ValueTypes.h"
