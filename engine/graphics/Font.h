@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/graphics/Painter.h"
+#include "engine/resources/Resources.h"
+
+#include <glm/vec2.hpp>
+
+#include <memory>
+#include <string_view>
+#include <vector>
+
+// A font turns a text into lines of glyphs, ready to be painted. Glyphs are drawn once each, at the
+// size in which they are shown, into a texture that all texts share.
+
+namespace engine {
+
+enum class TextAlign { Left, Center, Right };
+
+struct TextStyle {
+    float size = 20;
+    Color color;
+    TextAlign align = TextAlign::Left;
+    float lineSpacing = 1.2f;
+    /// Lines are broken at this width; 0 for no limit. Chinese text breaks between any two characters.
+    float width = 0;
+    /// <color=..> and <size=..> are obeyed; off for names and words that players typed.
+    bool markup = true;
+    float outline = 0;
+    Color outlineColor;
+};
+
+/// A text laid out: quads relative to its upper left corner, y up, and its size. Kept by the widget
+/// that shows it and made again only when text or style change.
+struct TextBlock {
+    struct Run {
+        const Texture* texture;
+        std::vector<PaintedQuad> quads;
+    };
+
+    std::vector<Run> runs;
+    glm::vec2 size{0};
+    int lines = 0;
+};
+
+class Font {
+public:
+    virtual ~Font() = default;
+
+    virtual void Layout(std::string_view text, const TextStyle& style, TextBlock& into) const = 0;
+    /// Works without a display.
+    virtual glm::vec2 Measure(std::string_view text, const TextStyle& style) const = 0;
+};
+
+template <> struct ResourceKind<Font> {
+    static constexpr std::string_view extension = ".font";
+    static std::shared_ptr<const Font> Read(std::string_view path, std::string_view bytes);
+};
+
+} // namespace engine

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/graphics/Color.h"
+
+#include <glm/vec2.hpp>
+#include <glm/vec4.hpp>
+
+#include <array>
+#include <span>
+
+// The painter takes what the interface shows, back to front, as textured quads on the canvas (units,
+// origin lower left), and draws it in as few calls as the order allows: neighbours with the same
+// texture, clip and target go out together. A quad costs no allocation.
+
+namespace engine {
+
+class Texture;
+
+/// Corners in the order bottom left, top left, top right, bottom right.
+struct PaintedQuad {
+    std::array<glm::vec2, 4> corners;
+    /// Left, top, right, bottom in the texture.
+    glm::vec4 region;
+    Color color;
+};
+
+class Painter {
+public:
+    virtual ~Painter() = default;
+
+    virtual void Paint(const Texture& texture, std::span<const PaintedQuad> quads) = 0;
+    /// Free triangles, three corners each, in one colour: rings, round masks, lines.
+    virtual void PaintTriangles(std::span<const glm::vec2> corners, const Color& color) = 0;
+    /// What is painted until the matching PopClip shows only inside the rectangle (left, bottom, right, top).
+    virtual void PushClip(const glm::vec4& rectangle) = 0;
+    virtual void PopClip() = 0;
+};
+
+} // namespace engine

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <typeindex>
+
+// All that the game loads: templates, pictures, sounds, rigs, fonts, texts. A resource is asked for
+// by its path without extension, and by its kind:
+//
+//     std::shared_ptr<const Sprite> icon = Resources::Load<Sprite>("Sprites/BagUI/Knife");
+//
+// What is missing or broken gives none and is named in the log once; so does a path with "..", a
+// backslash or a leading "/", since some come from the server. A loaded resource is shared as long
+// as somebody holds it or until UnloadUnused.
+//
+// Each kind says in its own header how it is read, by specialising ResourceKind.
+
+namespace engine {
+
+/// struct ResourceKind<Sprite> {
+///     static constexpr std::string_view extension = ".sprite";
+///     static std::shared_ptr<const Sprite> Read(std::string_view path, std::string_view bytes);
+/// };
+template <class T> struct ResourceKind;
+
+class Resources {
+public:
+    /// The folder of the built package; everything that is loaded lies below it.
+    static void Open(std::filesystem::path package);
+    static const std::filesystem::path& Package();
+
+    template <class T> static std::shared_ptr<const T> Load(std::string_view path) {
+        return std::static_pointer_cast<const T>(Load(path, typeid(T), ResourceKind<T>::extension, [](auto... args) {
+            return std::static_pointer_cast<const void>(ResourceKind<T>::Read(args...));
+        }));
+    }
+
+    static bool Exists(std::string_view path, std::string_view extension);
+    static void UnloadUnused();
+
+private:
+    using Reader = std::shared_ptr<const void> (*)(std::string_view path, std::string_view bytes);
+
+    static std::shared_ptr<const void> Load(std::string_view path, std::type_index kind, std::string_view extension,
+                                            Reader read);
+};
+
+} // namespace engine

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/base/Fields.h"
+#include "engine/base/Ref.h"
+#include "engine/scene/Routine.h"
+
+// A component gives an object of a scene one ability: a text, a collider, a panel's behaviour.
+//
+// A component can also be built and called alone, with no object behind it: its fields exist from
+// construction on, and Owner() is none.
+//
+// Callbacks, all optional and all guarded (an error that escapes one is logged and ends that one
+// alone). For one component they come in this order:
+//   OnCreated   once, when the object first is active in the hierarchy, inside the call that makes
+//               or shows it; parents before children
+//   OnShown     after it, for the whole tree; again at each later activation
+//   OnStarted   once, before the component's first contact, input, physics or frame call
+//   OnFrame, OnStep, OnLateFrame   while shown and enabled
+//   OnHidden    at each deactivation
+//   OnDestroyed at the end of the frame in which the object was destroyed
+
+namespace engine {
+
+class Collider;
+class Object;
+class World;
+
+class Component : public Tracked {
+public:
+    virtual void OnCreated() {}
+    virtual void OnShown() {}
+    virtual void OnStarted() {}
+    virtual void OnStep(float) {}
+    virtual void OnFrame(float) {}
+    virtual void OnLateFrame(float) {}
+    virtual void OnHidden() {}
+    virtual void OnDestroyed() {}
+
+    virtual void OnFocusLost() {}
+    virtual void OnQuit() {}
+
+    /// Each side gets its own collider and the other's.
+    virtual void OnContactBegin(Collider&, Collider&) {}
+    virtual void OnContactStay(Collider&, Collider&) {}
+    virtual void OnContactEnd(Collider&, Collider&) {}
+
+    /// None for a component that was built alone.
+    Object* Owner() const { return owner_; }
+    World* GetWorld() const;
+    bool Destroyed() const override;
+
+    bool Enabled() const { return enabled_; }
+    void SetEnabled(bool enabled);
+    /// Enabled, on an object that is active in a scene.
+    bool Running() const;
+
+    /// Runs the routine at once up to its first pause. It ends silently when the object is hidden or destroyed.
+    void StartRoutine(Routine routine);
+    void StopRoutines();
+
+private:
+    friend class Object;
+    friend class World;
+
+    Object* owner_ = nullptr;
+    bool enabled_ = true;
+    bool created_ = false;
+    bool started_ = false;
+};
+
+} // namespace engine
