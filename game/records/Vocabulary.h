@@ -1,0 +1,67 @@
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+// The design vocabulary: the names of everything that tables, map files and saved games number.
+//
+// A thing has a category (a monster, a weapon), a kind within it (Monster3Bones), and one design ID
+// over all categories (30003). content/Vocabulary.inc lists them; this header makes of that list
+//     EnumType                     the categories: EnumType::Monster
+//     MonsterType, WeaponType ...  the kinds of each category: MonsterType::Monster3Bones
+//     EnumID                       the design IDs, plain ints: Monster_Monster3Bones_ID
+
+namespace game::GlobalEnums {
+
+enum class EnumType : int {
+#define CATEGORY(category, number) category = number,
+#define KIND(category, kind, number, id)
+#define END_CATEGORY(category)
+#include "content/Vocabulary.inc"
+#undef CATEGORY
+#undef KIND
+#undef END_CATEGORY
+};
+
+#define CATEGORY(category, number) enum class category##Type : int {
+#define KIND(category, kind, number, id) kind = number,
+#define END_CATEGORY(category)                                                                                         \
+    }                                                                                                                  \
+    ;
+#include "content/Vocabulary.inc"
+#undef CATEGORY
+#undef KIND
+#undef END_CATEGORY
+
+enum EnumID : int {
+#define CATEGORY(category, number)
+#define KIND(category, kind, number, id) category##_##kind##_ID = id,
+#define END_CATEGORY(category)
+#include "content/Vocabulary.inc"
+#undef CATEGORY
+#undef KIND
+#undef END_CATEGORY
+};
+
+} // namespace game::GlobalEnums
+
+namespace game {
+
+using GlobalEnums::EnumID;
+using GlobalEnums::EnumType;
+
+/// One kind of thing, as the vocabulary names and numbers it.
+struct DesignKind {
+    EnumType category;
+    int kind;
+    int id;
+    std::string_view categoryName;
+    std::string_view name;
+};
+
+std::optional<DesignKind> FindDesignKind(int id);
+std::optional<DesignKind> FindDesignKind(EnumType category, int kind);
+/// By full name: "Monster_Monster3Bones_ID".
+std::optional<DesignKind> FindDesignKind(std::string_view idName);
+
+} // namespace game
