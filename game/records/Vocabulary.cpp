@@ -16,9 +16,6 @@ constexpr NamedKind kKinds[] = {
     {{EnumType::category, number, id, #category, #kind}, #category "_" #kind "_ID"},
 #define END_CATEGORY(category)
 #include "content/Vocabulary.inc"
-#undef CATEGORY
-#undef KIND
-#undef END_CATEGORY
 };
 
 template <class Key, class KeyOf> std::unordered_map<Key, const DesignKind*> IndexBy(KeyOf keyOf) {

@@ -18,29 +18,20 @@ enum class EnumType : int {
 #define KIND(category, kind, number, id)
 #define END_CATEGORY(category)
 #include "content/Vocabulary.inc"
-#undef CATEGORY
-#undef KIND
-#undef END_CATEGORY
 };
 
 #define CATEGORY(category, number) enum class category##Type : int {
 #define KIND(category, kind, number, id) kind = number,
-#define END_CATEGORY(category)                                                                                         \
-    }                                                                                                                  \
-    ;
+// clang-format off
+#define END_CATEGORY(category) };
+// clang-format on
 #include "content/Vocabulary.inc"
-#undef CATEGORY
-#undef KIND
-#undef END_CATEGORY
 
 enum EnumID : int {
 #define CATEGORY(category, number)
 #define KIND(category, kind, number, id) category##_##kind##_ID = id,
 #define END_CATEGORY(category)
 #include "content/Vocabulary.inc"
-#undef CATEGORY
-#undef KIND
-#undef END_CATEGORY
 };
 
 } // namespace game::GlobalEnums
