@@ -1,0 +1,87 @@
+#pragma once
+
+#include "game/records/Floor.h"
+#include "game/records/Haters.h"
+#include "game/records/Notifications.h"
+#include "game/records/Progress.h"
+#include "game/records/Roles.h"
+
+// The whole saved game of the signed-in player: five roles with a bag each, what they share, the floor
+// that the current role stands on, and what was done and seen. One is installed at a time, and all of
+// the game reads and changes it in place. game/core/save turns it into the save file and back.
+
+namespace game {
+
+struct GameProgressData {
+    static constexpr int kRoleSlots = 5;
+
+    /// Unix seconds of the last write.
+    int TimeStamp = 0;
+    int UserID = 0;
+    std::optional<std::string> Name;
+    int CoinNum = 0;
+    int DiamondNum = 0;
+    int HaterCoinNum = 0;
+    int CurrentRoleIdx = 0;
+
+    // One entry a role slot; an empty one is an empty slot.
+    std::vector<std::optional<RoleData>> Roles{kRoleSlots};
+    std::vector<std::optional<BagData>> BagItems{kRoleSlots};
+
+    // Shared by all roles.
+    BagTabData StoryBagItems;
+    StorageData StorageItems;
+
+    // The floor that the current role stands on.
+    std::vector<MonsterData> MonsterDatas;
+    std::vector<HaterData> HaterDatas;
+    /// In the order of the doors' ids.
+    std::vector<DoorData> DoorDatas;
+    std::vector<BoxData> BoxDatas;
+    std::vector<PropData> PropDatas;
+    std::vector<HoloGraphicData> HolographicDatas;
+    std::optional<BattleData> BattleDatas;
+
+    /// The quick-use bar; an empty entry is an empty slot.
+    std::vector<std::optional<PropBarData>> PropBarDatas{PROP_BAR_NUM};
+    /// Props that are found only once, and were.
+    std::vector<int> ViewedStoryIDs;
+
+    std::vector<RadomEventData> RandomEventDatas;
+    std::vector<PurifyAltarData> PurifyAltarDatas;
+
+    // What the server last told about the floor.
+    std::vector<TombstoneInfo> TombstoneDatas;
+    std::vector<DeadMessageInfo> DeadMessageDatas;
+    std::vector<NotificationData> NotificationDatas;
+    HaterTaskList NonRewardHaterDatas;
+    HaterTaskList NonRewardSelfHaterDatas;
+    HaterTaskList RewardSelfHaterDatas;
+
+    std::map<TutorialFlag, bool> TutorialFlagData;
+    AchievementData AchievementFlagData;
+    TaskData TaskDatas;
+    std::vector<int> VisitedRoomIDs;
+    /// One entry a role slot.
+    std::vector<std::optional<TalentProgressData>> TalentProgress{kRoleSlots};
+    std::vector<int> ViewedHolographicIDs;
+
+    /// None before login.
+    static GameProgressData* Instance();
+    static void Install(std::unique_ptr<GameProgressData> savedGame);
+
+    /// None when the slot is empty or there is no such slot.
+    RoleData* FindRole(int roleIdx);
+    BagData* FindBag(int roleIdx);
+    RoleData* CurrentRole() { return FindRole(CurrentRoleIdx); }
+    BagData* CurrentBag() { return FindBag(CurrentRoleIdx); }
+
+    FIELDS(GameProgressData, TimeStamp, UserID, Name, CoinNum, DiamondNum, HaterCoinNum, CurrentRoleIdx, Roles,
+           BagItems, StoryBagItems, StorageItems, MonsterDatas, HaterDatas, DoorDatas, BoxDatas, PropDatas,
+           HolographicDatas, BattleDatas, PropBarDatas, ViewedStoryIDs, RandomEventDatas, PurifyAltarDatas,
+           TombstoneDatas, DeadMessageDatas, NotificationDatas, NonRewardHaterDatas, NonRewardSelfHaterDatas,
+           RewardSelfHaterDatas, TutorialFlagData, AchievementFlagData, TaskDatas, VisitedRoomIDs, TalentProgress,
+           ViewedHolographicIDs)
+};
+
+} // namespace game
