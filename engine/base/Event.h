@@ -24,9 +24,7 @@ public:
     ListenerId Add(Listener listener) { return Insert({++lastId_, false, nullptr, std::move(listener)}); }
 
     /// The listener is called only while the owner lives.
-    ListenerId Add(Tracked& owner, Listener listener) {
-        return Insert({++lastId_, true, &owner, std::move(listener)});
-    }
+    ListenerId Add(Tracked& owner, Listener listener) { return Insert({++lastId_, true, &owner, std::move(listener)}); }
 
     void Remove(ListenerId id) {
         if (!entries_) return;

@@ -16,7 +16,7 @@
 
 #define ENGINE_FIELD_TABLE(Class, baseType, toBaseCast, ...)                                                           \
     static const ::engine::RecordType& FieldsOf() {                                                                    \
-        using Self [[maybe_unused]] = Class;                                                                                            \
+        using Self [[maybe_unused]] = Class;                                                                           \
         static const ::engine::Field fields[] = {__VA_OPT__(ENGINE_EXPAND(ENGINE_EACH_FIELD(__VA_ARGS__))){}};         \
         static const ::engine::RecordType type{#Class, baseType, toBaseCast, {fields, std::size(fields) - 1}};         \
         return type;                                                                                                   \
@@ -25,7 +25,9 @@
 #define FIELDS(Class, ...) ENGINE_FIELD_TABLE(Class, nullptr, nullptr __VA_OPT__(, ) __VA_ARGS__)
 
 #define FIELDS_AFTER(Base, Class, ...)                                                                                 \
-    ENGINE_FIELD_TABLE(                                                                                                \
-        Class, &Base::FieldsOf(),                                                                                      \
-        [](void* record) -> void* { return static_cast<Base*>(static_cast<Class*>(record)); } __VA_OPT__(, )           \
-            __VA_ARGS__)
+    ENGINE_FIELD_TABLE(Class, &Base::FieldsOf(), [](void* record) -> void* {                                           \
+        return static_cast<Base*>(static_cast<Class*>(record));                                                        \
+    } __VA_OPT__(, ) __VA_ARGS__)                                                                                      \
+    const ::engine::RecordType& DynamicFields() const {                                                                \
+        return FieldsOf();                                                                                             \
+    }

@@ -1,17 +1,13 @@
 #pragma once
 
 #include "engine/base/Json.h"
+#include "engine/base/Ref.h"
 
-#include <array>
-#include <cstdint>
-#include <map>
-#include <memory>
-#include <optional>
+#include <iterator>
 #include <span>
 #include <string>
 #include <string_view>
 #include <type_traits>
-#include <vector>
 
 // A record names its fields once, and that list drives everything done with all of them: writing
 // and reading JSON, comparing, copying, filling a component from a template.
@@ -30,14 +26,24 @@
 // The list is data (name, type, place), so one writer and one reader serve all records. What a type
 // can do stands in a ValueType; TypeOf<T>() finds or builds it for numbers, enums, texts, records,
 // vectors, arrays, maps, optional values and shared pointers. A type of another kind takes part by
-// specialising ValueOps.
+// specialising ValueOps (ValueTypes.h).
+//
+// Where a pointer holds one of a family of classes, the root of the family says how to find out:
+//
+//     struct DoorData {
+//         virtual ~DoorData() = default;
+//         virtual const RecordType& DynamicFields() const { return FieldsOf(); }
+//         static std::shared_ptr<DoorData> MakeFrom(const Json& from);   // the right class for this JSON
+//         ...
+//
+// FIELDS_AFTER overrides DynamicFields in each class below it.
 
 namespace engine {
 
 struct RecordType;
-class Remapping;
 
-/// What values of one type can do, whatever record they stand in. Reading throws JsonError.
+/// What values of one type can do, whatever record they stand in. Reading throws JsonError. A type
+/// that is never stored has neither write nor read, and its fields are left out of the JSON.
 struct ValueType {
     void (*write)(const void* value, JsonWriter& to);
     void (*read)(void* value, const Json& from);
@@ -64,11 +70,15 @@ struct RecordType {
 };
 
 template <class T>
-concept HasFields = requires { T::FieldsOf(); };
+concept HasFields = requires {
+    T::FieldsOf();
+};
 
 /// A record whose class is known only at run time answers with the list of its own class.
 template <class T>
-concept HasDynamicFields = requires(const T& record) { record.DynamicFields(); };
+concept HasDynamicFields = std::is_polymorphic_v<T> && requires(const T& record) {
+    record.DynamicFields();
+};
 
 void WriteRecord(const RecordType& type, const void* record, JsonWriter& to);
 /// Members are found by exact name, else by one that differs in letter case only. Unknown members
@@ -76,6 +86,7 @@ void WriteRecord(const RecordType& type, const void* record, JsonWriter& to);
 void ReadRecord(const RecordType& type, void* record, const Json& from);
 bool EqualRecords(const RecordType& type, const void* a, const void* b);
 void CopyRecord(const RecordType& type, void* to, const void* from);
+void RemapRecord(const RecordType& type, void* record, const Remapping& copies);
 
 template <class T> const ValueType& TypeOf();
 
@@ -86,9 +97,13 @@ template <class T> std::string ToJson(const T& value) {
 }
 
 /// Throws JsonError, which says where and what was expected.
-template <class T> void FromJson(std::string_view text, T& value) { TypeOf<T>().read(&value, *ParseJson(text)); }
+template <class T> void FromJson(std::string_view text, T& value) {
+    TypeOf<T>().read(&value, *ParseJson(text));
+}
 
-template <class T> bool EqualFields(const T& a, const T& b) { return TypeOf<T>().equal(&a, &b); }
+template <class T> bool EqualFields(const T& a, const T& b) {
+    return TypeOf<T>().equal(&a, &b);
+}
 
 } // namespace engine
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <unordered_map>
 #include <utility>
 
 // A Ref points at something that may go away: an object of a scene, one of its components.
@@ -76,6 +77,21 @@ public:
 private:
     T* target_ = nullptr;
     Tracked::Token* token_ = nullptr;
+};
+
+/// After an object tree was copied: which copy stands for which original.
+class Remapping {
+public:
+    void Add(const Tracked& original, Tracked& copy) { copies_[&original] = &copy; }
+
+    /// None for a thing outside the copied tree.
+    Tracked* CopyOf(const Tracked* original) const {
+        const auto found = copies_.find(original);
+        return found == copies_.end() ? nullptr : found->second;
+    }
+
+private:
+    std::unordered_map<const Tracked*, Tracked*> copies_;
 };
 
 } // namespace engine

@@ -1,0 +1,86 @@
+#include "engine/base/Fields.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+enum class Metal { Iron = 3, Gold };
+ENUM_NAMES(Metal, Iron, Gold)
+
+struct Size {
+    float width = 1;
+    float height = 2.5f;
+    FIELDS(Size, width, height)
+};
+
+struct Root {
+    int ID = 7;
+    std::optional<std::string> Name;
+    FIELDS(Root, ID, Name)
+};
+
+struct Chest : Root {
+    bool open = true;
+    Metal metal = Metal::Gold;
+    std::string text = "a\"b\n铁";
+    std::vector<Size> sizes{{}};
+    std::array<std::array<int, 2>, 2> grid{{{1, 2}, {3, 4}}};
+    std::map<Metal, int> counts{{Metal::Iron, 1}, {Metal::Gold, 2}};
+    std::optional<Size> lid;
+    std::shared_ptr<Size> lock;
+    FIELDS_AFTER(Root, Chest, open, metal, text, sizes, grid, counts, lid, lock)
+};
+
+} // namespace
+
+TEST(Fields, OwnFieldsAreWrittenBeforeThoseOfTheBase) {
+    EXPECT_EQ(ToJson(Chest{}), R"({"open":true,"metal":4,"text":"a\"b\n铁","sizes":[{"width":1.0,"height":2.5}],)"
+                               R"("grid":[[1,2],[3,4]],"counts":{"Iron":1,"Gold":2},"lid":null,"lock":null,)"
+                               R"("ID":7,"Name":null})");
+}
+
+TEST(Fields, ReadingTakesWhatIsThereAndKeepsTheRest) {
+    Chest chest;
+    FromJson(R"({"id":"12","Unknown":[{}],"Name":"铁","metal":"Iron","sizes":[{"height":5},null],"grid":[[9]],
+                 "counts":{"Gold":7},"lid":{"width":3},"lock":{}})",
+             chest);
+    Chest expected;
+    expected.ID = 12;
+    expected.Name = "铁";
+    expected.metal = Metal::Iron;
+    expected.sizes = {{1, 5}, {}};
+    expected.grid[0][0] = 9;
+    expected.counts[Metal::Gold] = 7;
+    expected.lid = Size{3};
+    expected.lock = std::make_shared<Size>();
+    EXPECT_TRUE(EqualFields(chest, expected)) << ToJson(chest);
+    expected.lock->width = 2;
+    EXPECT_FALSE(EqualFields(chest, expected));
+}
+
+TEST(Fields, WrongValuesAreErrorsThatSayWhere) {
+    const std::pair<const char*, const char*> cases[] = {
+        {R"({"ID":null})", "ID: expected a whole number, found null"},
+        {R"({"ID":5.5})", "ID: expected a whole number, found 5.5"},
+        {R"({"ID":3000000000})", "ID: expected a smaller number, found 3000000000"},
+        {R"({"open":1})", "open: expected true or false, found 1"},
+        {R"({"text":[]})", "text: expected a text, found []"},
+        {R"({"metal":"Tin"})", "metal: expected a whole number, found \"Tin\""},
+        {R"({"sizes":[{},{"width":"a"}]})", "sizes.1.width: expected a whole number, found \"a\""},
+        {R"({"grid":[[1,2,3]]})", "grid.0: expected at most 2 values, found 3"},
+        {R"({"counts":{"Tin":1}})", "counts: \"Tin\" is no key of this map"},
+        {R"([])", "expected an object, found []"},
+    };
+    for (const auto& [text, problem] : cases) {
+        Chest chest;
+        try {
+            FromJson(text, chest);
+            ADD_FAILURE() << text;
+        } catch (const JsonError& error) {
+            EXPECT_THAT(error.what(), testing::StartsWith(problem));
+        }
+    }
+}
