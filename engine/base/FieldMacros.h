@@ -1,6 +1,6 @@
 #pragma once
 
-// FIELDS(Class, a, b, c) and FIELDS_AFTER(Base, Class, a, b, c); see Fields.h.
+// FIELDS(Class, a, b, c) and FIELDS_AFTER(Base, Class, a, b, c); see Fields.h. A list has up to 86 fields.
 
 #define ENGINE_EXPAND(...) ENGINE_EXPAND4(ENGINE_EXPAND4(ENGINE_EXPAND4(ENGINE_EXPAND4(__VA_ARGS__))))
 #define ENGINE_EXPAND4(...) ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(__VA_ARGS__))))

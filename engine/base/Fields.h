@@ -43,7 +43,7 @@ namespace engine {
 struct RecordType;
 
 /// What values of one type can do, whatever record they stand in. Reading throws JsonError. A type
-/// that is never stored has neither write nor read, and its fields are left out of the JSON.
+/// without write is left out of the JSON, one without read ignores it.
 struct ValueType {
     void (*write)(const void* value, JsonWriter& to);
     void (*read)(void* value, const Json& from);

@@ -331,24 +331,51 @@ private:
     }
 };
 
-// Refs are never stored; a copied one follows its target into the copied tree.
+// Refs are never written; a copied one follows its target into the copied tree.
+
+/// While an object tree is read, its reader knows what the names in it stand for. A Ref is read by
+/// asking the finder that was made last; without one it stays as it is.
+class RefFinder {
+public:
+    RefFinder() : outer_(std::exchange(current_, this)) {}
+    virtual ~RefFinder() { current_ = outer_; }
+    RefFinder(const RefFinder&) = delete;
+    RefFinder& operator=(const RefFinder&) = delete;
+
+    static RefFinder* Current() { return current_; }
+
+    /// The thing of that name that is of the wanted class, or none.
+    virtual Tracked* Find(const Json& name, bool (*wanted)(const Tracked& thing)) = 0;
+
+private:
+    static inline RefFinder* current_ = nullptr;
+    RefFinder* outer_;
+};
 
 template <class T> struct ValueOps<Ref<T>> {
+    static void Read(Ref<T>& value, const Json& from) {
+        RefFinder* finder = RefFinder::Current();
+        if (!finder) return;
+        const auto wanted = [](const Tracked& thing) { return dynamic_cast<const T*>(&thing) != nullptr; };
+        value = dynamic_cast<T*>(IsNull(from) ? nullptr : finder->Find(from, wanted));
+    }
+
     static bool Equal(const Ref<T>& a, const Ref<T>& b) { return a.Get() == b.Get(); }
+
     static void Remap(Ref<T>& value, const Remapping& copies) {
-        if (Tracked* copy = copies.CopyOf(value.Get())) value = static_cast<T*>(copy);
+        if (Tracked* copy = copies.CopyOf(value.Get())) value = dynamic_cast<T*>(copy);
     }
 };
 
 template <class T> const ValueType& TypeOf() {
     static constexpr ValueType type = [] {
         ValueType made{};
-        if constexpr (Writable<T> && Readable<T>) {
+        if constexpr (Writable<T>)
             made.write = [](const void* value, JsonWriter& to) {
                 ValueOps<T>::Write(*static_cast<const T*>(value), to);
             };
+        if constexpr (Readable<T>)
             made.read = [](void* value, const Json& from) { ValueOps<T>::Read(*static_cast<T*>(value), from); };
-        }
         made.equal = [](const void* a, const void* b) {
             return EqualValues(*static_cast<const T*>(a), *static_cast<const T*>(b));
         };

@@ -84,3 +84,81 @@ TEST(Fields, WrongValuesAreErrorsThatSayWhere) {
         }
     }
 }
+
+namespace {
+
+struct Thing : Tracked {
+    int weight = 0;
+};
+
+struct Holder : Tracked {
+    Ref<Thing> one;
+    std::vector<Ref<Thing>> many;
+    std::optional<Ref<Holder>> inner;
+    int number = 5;
+    FIELDS(Holder, one, many, inner, number)
+};
+
+struct Animal {
+    int legs = 4;
+    virtual ~Animal() = default;
+    virtual const RecordType& DynamicFields() const { return FieldsOf(); }
+    static std::shared_ptr<Animal> MakeFrom(const Json& from);
+    FIELDS(Animal, legs)
+};
+
+struct Bird : Animal {
+    float span = 1;
+    FIELDS_AFTER(Animal, Bird, span)
+};
+
+std::shared_ptr<Animal> Animal::MakeFrom(const Json& from) {
+    if (JsonMember(from, "span")) return std::make_shared<Bird>();
+    return JsonMember(from, "legs") ? std::make_shared<Animal>() : nullptr;
+}
+
+} // namespace
+
+TEST(Fields, RefsFollowTheirTargetsIntoACopyAndAreNeverWritten) {
+    Thing original, copy, outside;
+    Remapping copies;
+    copies.Add(original, copy);
+    Holder source, holder;
+    source.one = &original;
+    source.many = {&outside, &original, nullptr};
+    CopyRecord(Holder::FieldsOf(), &holder, &source);
+    RemapRecord(Holder::FieldsOf(), &holder, copies);
+    EXPECT_EQ(holder.one, &copy);
+    EXPECT_THAT(holder.many, testing::ElementsAre(&outside, &copy, nullptr));
+    EXPECT_EQ(ToJson(holder), R"({"number":5})");
+}
+
+TEST(Fields, RefsAreReadByTheNamesOfTheTree) {
+    struct Finder : RefFinder {
+        Thing thing;
+        Tracked* Find(const Json& name, bool (*wanted)(const Tracked&)) override {
+            return JsonString(name) == "Lamp" && wanted(thing) ? &thing : nullptr;
+        }
+    };
+    Holder holder;
+    const char* text = R"({"one":"Lamp","many":["Lamp","Door"],"inner":"Lamp"})";
+    FromJson(text, holder);
+    EXPECT_EQ(holder.one, nullptr);
+    Finder finder;
+    FromJson(text, holder);
+    EXPECT_EQ(holder.one, &finder.thing);
+    EXPECT_THAT(holder.many, testing::ElementsAre(&finder.thing, nullptr));
+    EXPECT_EQ(*holder.inner, nullptr);
+}
+
+TEST(Fields, APointerHoldsTheClassThatTheJsonNames) {
+    const std::string text = R"([{"span":2.5,"legs":2},{"legs":4},null])";
+    std::vector<std::shared_ptr<Animal>> animals;
+    FromJson(text, animals);
+    EXPECT_EQ(ToJson(animals), text);
+    FromJson(R"([{}])", animals);
+    EXPECT_EQ(animals[0], nullptr);
+    std::shared_ptr<Bird> bird;
+    FromJson(R"({"legs":2})", bird);
+    EXPECT_EQ(ToJson(*bird), R"({"span":1.0,"legs":2})");
+}
