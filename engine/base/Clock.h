@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+
+// The clocks of the game.
+//
+// Game time is the sum of the frame times, each cut to a third of a second: a request to the server may
+// block a frame for seconds, and nobody should be thrown across the map for it. Real time runs on.
+//
+// A test holds the clock still. Then only frames of a given length and Pass move it.
+
+namespace engine {
+
+struct DateTime {
+    int year = 1970;
+    int month = 1;
+    int day = 1;
+    int hour = 0;
+    int minute = 0;
+    int second = 0;
+
+    bool operator==(const DateTime&) const = default;
+};
+
+class Clock {
+public:
+    static constexpr float longestFrame = 0.33f;
+
+    /// The length of the running frame in game time.
+    static float FrameTime();
+    /// Seconds of game time since start.
+    static double GameTime();
+    /// Seconds since start, read at the moment of the call.
+    static double RealTime();
+
+    /// Seconds since 1970-01-01 00:00 UTC.
+    static std::int64_t UnixTime();
+    /// A Unix time as date and time of day where the player is.
+    static DateTime LocalTime(std::int64_t unixTime);
+    static DateTime LocalTime() { return LocalTime(UnixTime()); }
+
+    /// Begins a frame that lasts as long as the last one took.
+    static void BeginFrame();
+    /// Begins a frame of a given length.
+    static void BeginFrame(float seconds);
+
+    static void Hold(std::int64_t unixTime);
+    static void Pass(double seconds);
+    /// Ends Hold.
+    static void Release();
+};
+
+} // namespace engine

@@ -1,0 +1,113 @@
+#include "engine/base/Log.h"
+
+#include <cxxabi.h>
+#include <execinfo.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <functional>
+#include <memory>
+#include <mutex>
+#include <set>
+#include <thread>
+#include <vector>
+
+namespace engine {
+
+namespace {
+
+const std::thread::id mainThread = std::this_thread::get_id();
+
+/// A program that never delivers keeps no more than this.
+constexpr std::size_t mostWaiting = 1000;
+
+struct State {
+    Event<const LogMessage&> feed;
+    bool delivering = false;
+
+    std::mutex mutex;
+    std::vector<LogMessage> waiting;
+    std::set<std::string, std::less<>> loggedKeys;
+};
+
+/// Never destroyed: destructors may log until the very end.
+State& Shared() {
+    static State& state = *new State;
+    return state;
+}
+
+// "program(_ZN4game4SaveEv+0x1c) [0x55...]" becomes "game::Save()".
+std::string ReadableCall(const std::string& symbol) {
+    const std::size_t open = symbol.find('('), plus = symbol.find('+', open);
+    if (open == std::string::npos || plus == std::string::npos || plus == open + 1) return symbol;
+    const std::string name = symbol.substr(open + 1, plus - open - 1);
+    const std::unique_ptr<char, void (*)(void*)> readable(abi::__cxa_demangle(name.c_str(), nullptr, nullptr, nullptr),
+                                                          std::free);
+    return readable ? readable.get() : name;
+}
+
+std::string CurrentStack() {
+    constexpr int ownCalls = 2;
+    void* calls[48];
+    const int count = backtrace(calls, std::size(calls));
+    const std::unique_ptr<char*, void (*)(void*)> symbols(backtrace_symbols(calls, count), std::free);
+    std::string stack;
+    for (int i = ownCalls; symbols && i < count; ++i) stack += ReadableCall(symbols.get()[i]) + "\n";
+    return stack;
+}
+
+void Tell(const LogMessage& message) {
+    struct Delivery {
+        Delivery() { Shared().delivering = true; }
+        ~Delivery() { Shared().delivering = false; }
+    } delivery;
+    Shared().feed.Raise(message);
+}
+
+} // namespace
+
+void Log::Write(LogLevel level, std::string text) {
+    Print(level, text);
+    State& state = Shared();
+    const bool onMainThread = std::this_thread::get_id() == mainThread;
+    if (onMainThread && (state.delivering || state.feed.Empty())) return;
+
+    LogMessage message{std::move(text), level == LogLevel::Log ? "" : CurrentStack(), level};
+    if (onMainThread) {
+        Deliver();
+        Tell(message);
+    } else {
+        const std::lock_guard lock(state.mutex);
+        if (state.waiting.size() < mostWaiting) state.waiting.push_back(std::move(message));
+    }
+}
+
+void Log::Once(std::string_view key, LogLevel level, std::string text) {
+    {
+        State& state = Shared();
+        const std::lock_guard lock(state.mutex);
+        if (!state.loggedKeys.emplace(key).second) return;
+    }
+    Write(level, std::move(text));
+}
+
+void Log::Print(LogLevel level, std::string_view text) {
+    const std::string line = "[" + EnumName(level) + "] " + std::string(text) + "\n";
+    std::fwrite(line.data(), 1, line.size(), stderr);
+}
+
+Event<const LogMessage&>& Log::Feed() {
+    return Shared().feed;
+}
+
+void Log::Deliver() {
+    State& state = Shared();
+    std::vector<LogMessage> messages;
+    {
+        const std::lock_guard lock(state.mutex);
+        messages.swap(state.waiting);
+    }
+    for (const LogMessage& message : messages) Tell(message);
+}
+
+} // namespace engine
