@@ -7,14 +7,26 @@
 namespace game {
 
 using ItemPointer = std::shared_ptr<BagItemData>;
+using ItemRow = std::array<ItemPointer, 4>;
+using ItemGrid = std::array<ItemRow, 6>;
+
+} // namespace game
+
+/// Reading leaves a cell empty, and says which, when its item is of a kind that the game doesn't know.
+template <> struct engine::ValueOps<game::ItemGrid> {
+    static void Write(const game::ItemGrid& grid, JsonWriter& to) { WriteList(grid, to); }
+    static void Read(game::ItemGrid& grid, const Json& from);
+    static bool Equal(const game::ItemGrid& a, const game::ItemGrid& b) { return EqualLists(a, b); }
+};
+
+namespace game {
 
 /// One page of cells. An empty cell holds none.
 struct BagTabData {
     static constexpr int BAG_TAB_ROW_NUM = 6;
     static constexpr int BAG_TAB_COL_NUM = 4;
-    using Row = std::array<ItemPointer, BAG_TAB_COL_NUM>;
 
-    std::array<Row, BAG_TAB_ROW_NUM> grids;
+    ItemGrid grids;
 
     FIELDS(BagTabData, grids)
 };

@@ -69,6 +69,7 @@ struct BattleBehaviour {
 // How a monster takes the elements.
 
 enum class ElementCounterType : int { None, Absorb, Bounce, Weak };
+ENUM_NAMES(ElementCounterType, None, Absorb, Bounce, Weak)
 
 struct ElementCounter {
     ElementCounterType Ice = ElementCounterType::None;
@@ -117,6 +118,7 @@ struct SkillTreeNode {
 // Buffs: changes laid on one side of a battle, at once or for some rounds.
 
 enum class BuffInfoType : int { ValueChangeBuff, BehaviourChangeBuff, ElementChangeBuff, Escape, Clear };
+ENUM_NAMES(BuffInfoType, ValueChangeBuff, BehaviourChangeBuff, ElementChangeBuff, Escape, Clear)
 
 /// Whose round ends count a buff down.
 enum class CountOnTurnType : int { SELF, ENEMY, PlayerAttack, BOTH };
@@ -152,6 +154,11 @@ enum class BuffInfoName : int {
     Escape,
     All,
 };
+ENUM_NAMES(BuffInfoName, TimeBarSpeedIncrease, HPIncrease, AttackIncrease, ArmorIncrease, CriticalIncrease,
+           AntiCriticalIncrease, CriticalTimeIncrease, ArmorPenetrationIncrease, Forget, Burn, Freeze, Despair,
+           InjuryBounce, Chaos, Grudge, Wind, Fire, Electric, Ice, TimeBarSpeedDecrease, HPDecrease, AttackDecrease,
+           ArmorDecrease, CriticalDecrease, AntiCriticalDecrease, CriticalTimeDecrease, ArmorPenetrationDecrease,
+           Escape, All)
 
 /// The effect animations that a fighter can show.
 enum class SkillOrPropEffectType : int {

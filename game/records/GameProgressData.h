@@ -5,6 +5,7 @@
 #include "game/records/Notifications.h"
 #include "game/records/Progress.h"
 #include "game/records/Roles.h"
+#include "game/records/Talents.h"
 
 // The whole saved game of the signed-in player: five roles with a bag each, what they share, the floor
 // that the current role stands on, and what was done and seen. One is installed at a time, and all of
@@ -66,6 +67,10 @@ struct GameProgressData {
     std::vector<std::optional<TalentProgressData>> TalentProgress{kRoleSlots};
     std::vector<int> ViewedHolographicIDs;
 
+    /// Units of each item in the current role's bag, by item ID. It is counted when a role enters play and
+    /// then kept up to date for medicines and mushrooms only. Not saved.
+    std::map<int, int> bagItemCountDict;
+
     /// None before login.
     static GameProgressData* Instance();
     static void Install(std::unique_ptr<GameProgressData> savedGame);
@@ -73,8 +78,27 @@ struct GameProgressData {
     /// None when the slot is empty or there is no such slot.
     RoleData* FindRole(int roleIdx);
     BagData* FindBag(int roleIdx);
+    TalentProgressData* FindTalents(int roleIdx);
     RoleData* CurrentRole() { return FindRole(CurrentRoleIdx); }
     BagData* CurrentBag() { return FindBag(CurrentRoleIdx); }
+
+    // Things worth remembering.
+
+    void AddAchievemntCount(AchievementFlag flag);
+    /// Marks the monster's family in the illustration book: "Bones" for `Monster3Bones`.
+    void AddIllustrationRecord(GlobalEnums::MonsterType monster);
+    void AddMushroomIllustrationRecord(int itemID);
+    void AddViewedDialogID(int dialogID);
+    bool DialogIDIsViewed(int dialogID) const;
+    /// False before login.
+    static bool TutorialFinished(TutorialFlag flag);
+
+    // The quick-use bar follows the bag.
+
+    void UpdateItemCountDict();
+    /// To be called whenever medicines or mushrooms entered the current role's bag or, with a negative
+    /// number, left it. A new kind takes the first empty slot of the bar; one that is used up leaves it.
+    void UpdatePropBarDataForMedicineAndMushroom(int itemID, int delta);
 
     FIELDS(GameProgressData, TimeStamp, UserID, Name, CoinNum, DiamondNum, HaterCoinNum, CurrentRoleIdx, Roles,
            BagItems, StoryBagItems, StorageItems, MonsterDatas, HaterDatas, DoorDatas, BoxDatas, PropDatas,

@@ -150,6 +150,8 @@ struct ChipData : StackedKind<ChipData, EnumType::Chip, 70000> {};
 
 /// A new item of that kind, or none where the kind is no item.
 std::shared_ptr<BagItemData> NewItem(EnumType kind);
+/// The kind of a saved item. Throws JsonError where it has none.
+EnumType ItemKindIn(const Json& item);
 
 /// The buff of a medicine or mushroom; none for other items and for those without one.
 const BuffInfo* FindBuff(const BagItemData& item);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/EnumNames.h"
+
 #include <optional>
 #include <string_view>
 
@@ -19,6 +21,21 @@ enum class EnumType : int {
 #define END_CATEGORY(category)
 #include "content/Vocabulary.inc"
 };
+
+inline const engine::EnumTable& EnumTableOf(EnumType) {
+    static const engine::EnumTable table(
+#define CATEGORY(category, number) #category ","
+#define KIND(category, kind, number, id)
+#define END_CATEGORY(category)
+#include "content/Vocabulary.inc"
+        , {
+#define CATEGORY(category, number) EnumType::category,
+#define KIND(category, kind, number, id)
+#define END_CATEGORY(category)
+#include "content/Vocabulary.inc"
+          });
+    return table;
+}
 
 #define CATEGORY(category, number) enum class category##Type : int {
 #define KIND(category, kind, number, id) kind = number,
