@@ -2,6 +2,7 @@
 
 #include "engine/base/Fields.h"
 #include "engine/base/Ref.h"
+#include "engine/scene/Guarded.h"
 #include "engine/scene/Routine.h"
 
 // A component gives an object of a scene one ability: a text, a collider, a panel's behaviour.
@@ -14,16 +15,18 @@
 //   OnCreated   once, when the object first is active in the hierarchy, inside the call that makes
 //               or shows it; parents before children
 //   OnShown     after it, for the whole tree; again at each later activation
-//   OnStarted   once, before the component's first contact, input, physics or frame call
+//   OnStarted   once, before the component's first contact, input, physics or frame call; it waits
+//               while the object is hidden or the component disabled
 //   OnFrame, OnStep, OnLateFrame   while shown and enabled
 //   OnHidden    at each deactivation
-//   OnDestroyed at the end of the frame in which the object was destroyed
+//   OnDestroyed at the end of the frame in which the object was destroyed, if OnCreated came
 
 namespace engine {
 
 class Collider;
 class Object;
 class World;
+struct ComponentType;
 
 class Component : public Tracked {
 public:
@@ -47,25 +50,37 @@ public:
     /// None for a component that was built alone.
     Object* Owner() const { return owner_; }
     World* GetWorld() const;
+    /// None for a component that was built alone.
+    const ComponentType* Type() const { return type_; }
     bool Destroyed() const override;
 
     bool Enabled() const { return enabled_; }
     void SetEnabled(bool enabled);
-    /// Enabled, on an object that is active in a scene.
+    /// Enabled, on an object that is active in a scene and not destroyed.
     bool Running() const;
+    /// Running and past OnStarted: contacts, input and frames reach only such components.
+    bool Ready() const { return started_ && Running(); }
 
-    /// Runs the routine at once up to its first pause. It ends silently when the object is hidden or destroyed.
+    /// Runs the routine at once up to its first pause. It ends silently when the object is hidden or
+    /// destroyed; on a hidden object it doesn't begin.
     void StartRoutine(Routine routine);
     void StopRoutines();
 
 private:
+    friend class Callbacks;
     friend class Object;
-    friend class World;
+    friend class Routines;
 
     Object* owner_ = nullptr;
+    const ComponentType* type_ = nullptr;
+    unsigned order_ = 0;
     bool enabled_ = true;
     bool created_ = false;
+    bool shown_ = false;
     bool started_ = false;
+    bool waitsForStart_ = false;
+    bool hasRoutines_ = false;
+    bool removed_ = false;
 };
 
 } // namespace engine

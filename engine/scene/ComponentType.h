@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "engine/scene/Placer.h"
 
 #include <memory>
 #include <string_view>
@@ -14,30 +15,48 @@
 
 namespace engine {
 
-/// The per-frame callbacks that a class really has, so that nobody is called for nothing.
-struct Callbacks {
+/// The callbacks that a class really has, so that nobody is called for nothing.
+struct OwnCallbacks {
+    bool started = false;
     bool step = false;
     bool frame = false;
     bool lateFrame = false;
+    bool focusOrQuit = false;
+
+    bool NeedStart() const { return started || step || frame || lateFrame; }
 };
 
 struct ComponentType {
     const RecordType* record;
     std::unique_ptr<Component> (*make)();
     void* (*toRecord)(Component& component);
-    Callbacks callbacks;
+    /// None for a class that places no object.
+    Placer* (*toPlacer)(Component& component);
+    OwnCallbacks callbacks;
 };
 
-template <class T> constexpr Callbacks CallbacksOf() {
+template <class T> constexpr OwnCallbacks CallbacksOf() {
+    using Plain = void (Component::*)();
     using Timed = void (Component::*)(float);
-    return {!std::is_same_v<decltype(&T::OnStep), Timed>, !std::is_same_v<decltype(&T::OnFrame), Timed>,
-            !std::is_same_v<decltype(&T::OnLateFrame), Timed>};
+    return {.started = !std::is_same_v<decltype(&T::OnStarted), Plain>,
+            .step = !std::is_same_v<decltype(&T::OnStep), Timed>,
+            .frame = !std::is_same_v<decltype(&T::OnFrame), Timed>,
+            .lateFrame = !std::is_same_v<decltype(&T::OnLateFrame), Timed>,
+            .focusOrQuit =
+                !std::is_same_v<decltype(&T::OnFocusLost), Plain> || !std::is_same_v<decltype(&T::OnQuit), Plain>};
+}
+
+template <class T> Placer* PlacerOf(Component& component) {
+    if constexpr (std::is_base_of_v<Placer, T>)
+        return &static_cast<T&>(component);
+    else
+        return nullptr;
 }
 
 template <class T> const ComponentType& ComponentTypeOf() {
     static const ComponentType type{
         &T::FieldsOf(), []() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
-        [](Component& component) -> void* { return &static_cast<T&>(component); }, CallbacksOf<T>()};
+        [](Component& component) -> void* { return &static_cast<T&>(component); }, &PlacerOf<T>, CallbacksOf<T>()};
     return type;
 }
 

@@ -13,8 +13,8 @@
 //
 // An object owns its components and its children; a scene owns the objects without a parent. A
 // template is an object tree outside every world: it can be read and changed like any other, but no
-// callback ever runs in it. Instancing a template, a part of one or a live object copies the tree
-// (see World::Instance).
+// callback ever runs in it, and what is destroyed in it is gone at once. Instancing a template, a
+// part of one or a live object copies the tree (see World::Instance).
 //
 // A destroyed object stays in its parent's list of children, readable, until the end of the frame;
 // but finds skip it, and nothing calls it any more.
@@ -22,16 +22,6 @@
 namespace engine {
 
 class World;
-
-/// Computes the place of its object: a rectangle of the interface, from its anchors and its parent.
-/// Asked whenever the place is read.
-class Placer {
-public:
-    virtual void UpdatePlace() = 0;
-
-protected:
-    ~Placer() = default;
-};
 
 class Object final : public Tracked {
 public:
@@ -48,24 +38,33 @@ public:
     bool ActiveInHierarchy() const { return activeInHierarchy_; }
     void SetActive(bool active);
 
-    Object* Parent() const { return parent_; }
+    Object* Parent() const { return parent_ && !parent_->isScene_ ? parent_ : nullptr; }
     std::span<const std::unique_ptr<Object>> Children() const { return children_; }
     Object* Child(int index) const;
-    /// None puts the object at the root of its scene.
+    /// None puts the object at the root of its scene. Nothing happens if the parent is below this object.
     void SetParent(Object* parent, bool keepWorldPlace = true);
+    /// Takes in a tree as the last child. In an active object its OnCreated and OnShown run now.
+    Object& Adopt(std::unique_ptr<Object> tree);
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
     void SetFirstSibling();
     void SetLastSibling();
 
-    /// By name or path ("A/B/C"), hidden ones included.
+    /// A child by name, or something deeper by its path ("A/B/C"), hidden ones included.
     Object* Find(std::string_view path) const;
     /// The first below this object with that name, however deep, hidden ones included.
     Object* FindDeep(std::string_view name) const;
 
-    Transform& Place();
-    const Transform& Place() const;
+    Transform& Place() {
+        UpdatePlace();
+        return place_;
+    }
+    const Transform& Place() const {
+        UpdatePlace();
+        return place_;
+    }
     void SetPlacer(Placer* placer) { placer_ = placer; }
+    Placer* GetPlacer() const { return placer_; }
 
     template <class T> T& Add() { return static_cast<T&>(AddComponent(ComponentTypeOf<T>())); }
     Component& AddComponent(const ComponentType& type);
@@ -82,20 +81,38 @@ public:
     void Destroy();
     void DestroyAfter(float seconds);
     bool Destroyed() const override { return destroyed_; }
+    /// An object without a parent then stays when another scene takes over.
+    void SurviveScenes() { survivesScenes_ = true; }
 
 private:
+    friend class Callbacks;
+    friend class Component;
+    friend class Transform;
+    friend class TreeCopy;
     friend class World;
+
+    std::unique_ptr<Object> Release();
+    void EnterWorld(World* world);
+    void UpdateActive();
+    void UpdateDestroyed();
+    void UpdatePlace() const;
+    bool IsBelow(const Object& other) const;
+    void EndLives();
 
     World* world_ = nullptr;
     Object* parent_ = nullptr;
     std::vector<std::unique_ptr<Object>> children_;
     std::vector<std::unique_ptr<Component>> components_;
-    std::vector<const ComponentType*> types_;
     Transform place_;
     Placer* placer_ = nullptr;
+    bool isScene_ = false;
     bool activeSelf_ = true;
     bool activeInHierarchy_ = false;
+    bool doomed_ = false;
+    /// Doomed itself, or below something that is.
     bool destroyed_ = false;
+    bool survivesScenes_ = false;
+    mutable bool placing_ = false;
 };
 
 template <class T> T* Object::Get() const {
@@ -110,7 +127,7 @@ template <class T> T& Object::GetOrAdd() {
 }
 
 template <class T> T* Object::GetInParents() const {
-    for (const Object* object = this; object; object = object->parent_)
+    for (const Object* object = this; object; object = object->Parent())
         if (T* wanted = object->Get<T>()) return wanted;
     return nullptr;
 }
@@ -119,7 +136,7 @@ template <class T> T* Object::GetBelow(bool hiddenToo) const {
     if (!hiddenToo && !activeSelf_) return nullptr;
     if (T* wanted = Get<T>()) return wanted;
     for (const auto& child : children_)
-        if (T* wanted = child->GetBelow<T>(hiddenToo)) return wanted;
+        if (T* wanted = child->destroyed_ ? nullptr : child->GetBelow<T>(hiddenToo)) return wanted;
     return nullptr;
 }
 
@@ -129,7 +146,8 @@ template <class T> std::vector<T*> Object::GetAllBelow(bool hiddenToo) const {
         if (!hiddenToo && !object.activeSelf_) return;
         for (const auto& component : object.components_)
             if (auto* wanted = dynamic_cast<T*>(component.get())) found.push_back(wanted);
-        for (const auto& child : object.children_) self(*child, self);
+        for (const auto& child : object.children_)
+            if (!child->destroyed_) self(*child, self);
     };
     visit(*this, visit);
     return found;

@@ -3,6 +3,7 @@
 #include <coroutine>
 #include <functional>
 #include <memory>
+#include <utility>
 
 // A routine is an operation that pauses and goes on in later frames:
 //
@@ -10,29 +11,15 @@
 //         co_await Seconds(0.3f);
 //         co_await Until([this] { return answer_.Ready(); });
 //         co_await ShowAward();          // another routine; if that fails, this one never resumes
+//         co_await download;             // a shared pointer to anything with Done(): a download, a scene load
 //     }
 //     ...
 //     StartRoutine(Turn());
 //
 // It belongs to the component that starts it and ends silently with it. Seconds are game time.
+// After any pause a routine goes on in a later frame, but for EndOfFrame.
 
 namespace engine {
-
-class Routine {
-public:
-    struct promise_type;
-    using Handle = std::coroutine_handle<promise_type>;
-
-    explicit Routine(Handle handle) : handle_(handle) {}
-    Routine(Routine&& other) noexcept : handle_(std::exchange(other.handle_, nullptr)) {}
-    Routine& operator=(Routine&& other) noexcept;
-    ~Routine();
-
-private:
-    friend class Routines;
-
-    Handle handle_;
-};
 
 struct NextFrame {};
 struct EndOfFrame {};
@@ -44,6 +31,99 @@ struct Seconds {
 struct Until {
     std::function<bool()> condition;
     explicit Until(std::function<bool()> test) : condition(std::move(test)) {}
+};
+
+class Routine {
+public:
+    struct promise_type;
+    using Handle = std::coroutine_handle<promise_type>;
+
+    explicit Routine(Handle handle) : handle_(handle) {}
+    Routine(Routine&& other) noexcept : handle_(std::exchange(other.handle_, nullptr)) {}
+    Routine& operator=(Routine&& other) noexcept {
+        std::swap(handle_, other.handle_);
+        return *this;
+    }
+    ~Routine() {
+        if (handle_) handle_.destroy();
+    }
+
+    /// For a routine that nobody runs on: its start is all there is.
+    void RunToFirstPause();
+
+private:
+    friend class Routines;
+
+    struct Pause;
+    struct PauseHere;
+    struct RunInner;
+    struct Finish;
+    struct Course;
+
+    Handle handle_;
+};
+
+/// What a routine waits for.
+struct Routine::Pause {
+    enum Kind { Frame, FrameEnd, Time, Condition } kind;
+    float seconds = 0;
+    std::function<bool()> condition = nullptr;
+};
+
+/// The way of a routine and of those inside it that it waits for: one of them runs or pauses at a time.
+struct Routine::Course {
+    Handle innermost;
+    const Pause* pause = nullptr;
+    const void* owner = nullptr;
+    double wakeTime = 0;
+    unsigned pausedIn = 0;
+    bool running = false;
+    /// At its end, stopped or failed.
+    bool over = false;
+};
+
+struct Routine::PauseHere {
+    Pause pause;
+
+    bool await_ready() const noexcept { return false; }
+    void await_suspend(Handle here) noexcept;
+    void await_resume() const noexcept {}
+};
+
+struct Routine::RunInner {
+    Routine inner;
+
+    bool await_ready() const noexcept { return false; }
+    Handle await_suspend(Handle outer) noexcept;
+    void await_resume() const noexcept {}
+};
+
+struct Routine::Finish {
+    bool await_ready() const noexcept { return false; }
+    std::coroutine_handle<> await_suspend(Handle finished) noexcept;
+    void await_resume() const noexcept {}
+};
+
+struct Routine::promise_type {
+    /// Its own for a routine that a component started, the outer one's for all others.
+    Course* course = &own;
+    Course own;
+    Handle outer;
+
+    Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
+    std::suspend_always initial_suspend() noexcept { return {}; }
+    Finish final_suspend() noexcept { return {}; }
+    void return_void() {}
+    void unhandled_exception();
+
+    PauseHere await_transform(NextFrame) { return {{Pause::Frame}}; }
+    PauseHere await_transform(EndOfFrame) { return {{Pause::FrameEnd}}; }
+    PauseHere await_transform(Seconds time) { return {{Pause::Time, time.seconds}}; }
+    PauseHere await_transform(Until until) { return {{Pause::Condition, 0, std::move(until.condition)}}; }
+    RunInner await_transform(Routine inner) { return {std::move(inner)}; }
+    template <class T> PauseHere await_transform(std::shared_ptr<T> work) {
+        return {{Pause::Condition, 0, [work = std::move(work)] { return work->Done(); }}};
+    }
 };
 
 } // namespace engine

@@ -1,0 +1,78 @@
+#include "engine/resources/Resources.h"
+
+#include "engine/base/Log.h"
+
+#include <exception>
+#include <fstream>
+#include <iterator>
+#include <map>
+#include <optional>
+#include <utility>
+
+namespace engine {
+
+namespace {
+
+using Key = std::pair<std::type_index, std::string>;
+
+std::filesystem::path package;
+std::map<Key, std::shared_ptr<const void>> loaded;
+
+/// Some paths come from the server: they must not lead out of the package.
+bool IsSafe(std::string_view path) {
+    if (path.empty() || path.front() == '/') return false;
+    return path.find('\\') == path.npos && path.find("..") == path.npos && path.find('\0') == path.npos;
+}
+
+std::filesystem::path FileOf(std::string_view path, std::string_view extension) {
+    return package / (std::string(path) += extension);
+}
+
+std::optional<std::string> ReadFile(const std::filesystem::path& file) {
+    std::ifstream stream(file, std::ios::binary);
+    if (!stream || !std::filesystem::is_regular_file(file)) return std::nullopt;
+    return std::string(std::istreambuf_iterator<char>(stream), {});
+}
+
+} // namespace
+
+void Resources::Open(std::filesystem::path folder) {
+    package = std::move(folder);
+    loaded.clear();
+}
+
+const std::filesystem::path& Resources::Package() {
+    return package;
+}
+
+bool Resources::Exists(std::string_view path, std::string_view extension) {
+    return IsSafe(path) && std::filesystem::is_regular_file(FileOf(path, extension));
+}
+
+void Resources::UnloadUnused() {
+    std::erase_if(loaded, [](const auto& entry) { return entry.second.use_count() == 1; });
+}
+
+std::shared_ptr<const void> Resources::Load(std::string_view path, std::type_index kind, std::string_view extension,
+                                            Reader read) {
+    const auto [entry, isNew] = loaded.try_emplace(Key(kind, path));
+    if (!isNew) return entry->second;
+
+    const std::string name = std::string(path) += extension;
+    const std::optional<std::string> bytes = IsSafe(path) ? ReadFile(FileOf(path, extension)) : std::nullopt;
+    if (!bytes) {
+        Log::Warning("There is no resource {0}", name);
+        return nullptr;
+    }
+    std::shared_ptr<const void> resource;
+    try {
+        resource = read(path, *bytes);
+        if (!resource) Log::Error("The resource {0} is broken", name);
+    } catch (const std::exception& error) {
+        Log::Error("The resource {0} is broken: {1}", name, error.what());
+    }
+    // Reading may have loaded others, but a map keeps its entries where they are.
+    return entry->second = std::move(resource);
+}
+
+} // namespace engine

@@ -1,0 +1,49 @@
+#include "engine/scene/Copy.h"
+
+// First the whole tree is copied, each component by its field list; so references still point at the
+// originals. Then the fields that hold references are turned to the copies.
+
+namespace engine {
+
+class TreeCopy {
+public:
+    std::unique_ptr<Object> Copy(const Object& source) {
+        auto copy = std::make_unique<Object>(source.name);
+        copies_.Add(source, *copy);
+        copy->tag = source.tag;
+        copy->layer = source.layer;
+        copy->activeSelf_ = source.activeSelf_;
+        copy->place_.SetLocalPosition(source.Place().LocalPosition());
+        copy->place_.SetLocalRotation(source.place_.LocalRotation());
+        copy->place_.SetLocalScale(source.place_.LocalScale());
+        for (const auto& component : source.Components()) {
+            Component& added = copy->AddComponent(*component->Type());
+            added.SetEnabled(component->Enabled());
+            CopyRecord(*component->Type()->record, RecordOf(added), RecordOf(*component));
+            copies_.Add(*component, added);
+        }
+        for (const auto& child : source.Children())
+            if (!child->Destroyed()) copy->Adopt(Copy(*child));
+        return copy;
+    }
+
+    void TurnReferences(Object& copy) {
+        for (const auto& component : copy.Components())
+            RemapRecord(*component->Type()->record, RecordOf(*component), copies_);
+        for (const auto& child : copy.Children()) TurnReferences(*child);
+    }
+
+private:
+    static void* RecordOf(Component& component) { return component.Type()->toRecord(component); }
+
+    Remapping copies_;
+};
+
+std::unique_ptr<Object> CopyTree(const Object& source) {
+    TreeCopy copying;
+    std::unique_ptr<Object> copy = copying.Copy(source);
+    copying.TurnReferences(*copy);
+    return copy;
+}
+
+} // namespace engine

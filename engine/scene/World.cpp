@@ -1,0 +1,239 @@
+#include "engine/scene/World.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Copy.h"
+
+#include <algorithm>
+
+namespace engine {
+
+static constexpr float stepSeconds = 0.02f;
+/// Sums of frame times are not exact: a step that lacks less than this is run.
+static constexpr double closeEnough = 1e-4;
+
+static World* current = nullptr;
+
+World::World() : top_(std::make_unique<Object>("World")), before_(current) {
+    current = this;
+    top_->world_ = this;
+    top_->isScene_ = true;
+    top_->activeInHierarchy_ = true;
+    survivors_ = &NewScene("Survivors");
+    survivors_->SetActive(true);
+    openScene_ = newObjectsGoTo_ = &NewScene("");
+    openScene_->SetActive(true);
+}
+
+World::~World() {
+    callbacks_.Remove(*top_);
+    routines_.Clear();
+    top_.reset();
+    current = before_;
+}
+
+World& World::Current() {
+    return *current;
+}
+
+// Frames
+
+void World::Frame() {
+    BeginFrame();
+    Clock::BeginFrame();
+    RunFrame();
+}
+
+void World::Frame(float seconds) {
+    BeginFrame();
+    Clock::BeginFrame(seconds);
+    RunFrame();
+}
+
+void World::BeginFrame() {
+    Log::Deliver();
+    routines_.BeginFrame();
+    TellFocusAndQuit();
+    ChangeScenes();
+}
+
+void World::RunFrame() {
+    const float seconds = Clock::FrameTime();
+    RunStarts();
+    for (std::size_t i = 0; i < systems_.size(); ++i) Guarded([&] { systems_[i].system->HandleInput(*this); });
+    RunSteps();
+    RunStarts();
+    callbacks_.RunFrames(seconds);
+    routines_.RunDue();
+    for (std::size_t i = 0; i < systems_.size(); ++i) Guarded([&] { systems_[i].system->Animate(*this, seconds); });
+    callbacks_.RunLateFrames(seconds);
+    for (std::size_t i = 0; i < systems_.size(); ++i) Guarded([&] { systems_[i].system->Draw(*this); });
+    routines_.RunEndOfFrame();
+    RemoveDestroyed();
+}
+
+void World::RunSteps() {
+    timeToStep_ += Clock::FrameTime();
+    while (timeToStep_ + closeEnough >= stepSeconds) {
+        timeToStep_ -= stepSeconds;
+        RunStarts();
+        callbacks_.RunSteps(stepSeconds);
+        for (std::size_t i = 0; i < systems_.size(); ++i)
+            Guarded([&] { systems_[i].system->Step(*this, stepSeconds); });
+    }
+}
+
+void World::RunStarts() {
+    callbacks_.RunStarts();
+}
+
+void World::LoseFocus() {
+    focusLost_ = true;
+}
+
+void World::Quit() {
+    toQuit_ = true;
+}
+
+void World::TellFocusAndQuit() {
+    if (std::exchange(focusLost_, false)) callbacks_.TellFocusLost();
+    if (!std::exchange(toQuit_, false)) return;
+    callbacks_.TellQuit();
+    quitting_ = true;
+}
+
+// Objects
+
+Object& World::Create(std::string name, Object* parent) {
+    return (parent ? parent : newObjectsGoTo_)->Adopt(std::make_unique<Object>(std::move(name)));
+}
+
+Object& World::Instance(const Object& source, Object* parent) {
+    std::unique_ptr<Object> copy = CopyTree(source);
+    copy->name += "(Clone)";
+    return (parent ? parent : newObjectsGoTo_)->Adopt(std::move(copy));
+}
+
+Object& World::Instance(const Object& source, const glm::vec3& position, const glm::quat& rotation, Object* parent) {
+    std::unique_ptr<Object> copy = CopyTree(source);
+    copy->name += "(Clone)";
+    copy->Place().SetLocalPosition(parent ? parent->Place().PointToLocal(position) : position);
+    copy->Place().SetLocalRotation(parent ? glm::conjugate(parent->Place().Rotation()) * rotation : rotation);
+    return (parent ? parent : newObjectsGoTo_)->Adopt(std::move(copy));
+}
+
+Component& World::InstanceComponent(const Component& component, Object* parent) {
+    const auto originals = component.Owner()->Components();
+    const auto place =
+        std::find_if(originals.begin(), originals.end(), [&](const auto& c) { return c.get() == &component; });
+    return *Instance(*component.Owner(), parent).Components()[place - originals.begin()];
+}
+
+template <class Fits> static Object* FindActive(const Object& top, Fits fits) {
+    for (const auto& child : top.Children()) {
+        if (!child->ActiveInHierarchy() || child->Destroyed()) continue;
+        if (fits(*child)) return child.get();
+        if (Object* found = FindActive(*child, fits)) return found;
+    }
+    return nullptr;
+}
+
+Object* World::Find(std::string_view name) const {
+    return FindActive(*top_, [=](const Object& object) { return object.name == name; });
+}
+
+Object* World::FindWithTag(std::string_view tag) const {
+    return FindActive(*top_, [=](const Object& object) { return object.tag == tag; });
+}
+
+void World::DestroyLater(Object& object, float seconds) {
+    toDestroyLater_.push_back({&object, Clock::GameTime() + seconds});
+}
+
+void World::RemoveDestroyed() {
+    std::erase_if(toDestroyLater_, [](const LateDestroy& late) {
+        if (Clock::GameTime() + closeEnough < late.time) return false;
+        if (late.object) late.object->Destroy();
+        return true;
+    });
+    if (doomed_.empty()) return;
+
+    // Callbacks may destroy more: that goes now, too.
+    for (std::size_t i = 0; i < doomed_.size(); ++i) callbacks_.Remove(*doomed_[i]);
+    callbacks_.Forget();
+    routines_.Forget();
+    for (Object* object : doomed_) removed_.push_back(object->Release());
+    doomed_.clear();
+    for (const auto& object : removed_) object->EndLives();
+    removed_.clear();
+}
+
+// Scenes
+
+Object& World::SceneOf(const Object& object) const {
+    Object* scene = object.parent_;
+    while (!scene->isScene_) scene = scene->parent_;
+    return *scene;
+}
+
+/// Hidden until it is activated.
+Object& World::NewScene(std::string name) {
+    auto scene = std::make_unique<Object>(std::move(name));
+    scene->isScene_ = true;
+    scene->activeSelf_ = false;
+    Object& added = top_->Adopt(std::move(scene));
+    added.SetFirstSibling();
+    return added;
+}
+
+void World::AddScene(std::string name, SceneMaker maker) {
+    makers_[std::move(name)] = std::move(maker);
+}
+
+std::shared_ptr<SceneChange> World::LoadScene(std::string name, bool activate) {
+    return changes_.emplace_back(new SceneChange(std::move(name), true, activate));
+}
+
+std::shared_ptr<SceneChange> World::UnloadScene(std::string name) {
+    return changes_.emplace_back(new SceneChange(std::move(name), false, true));
+}
+
+void World::ChangeScenes() {
+    if (changes_.empty()) return;
+    for (std::size_t i = 0; i < changes_.size(); ++i) {
+        const std::shared_ptr<SceneChange> change = changes_[i];
+        if (change->load_ && !change->scene_) Make(*change);
+        if (change->activate_) TakeOver(*change);
+    }
+    std::erase_if(changes_, [](const auto& change) { return change->Done(); });
+}
+
+void World::Make(SceneChange& change) {
+    Object& scene = NewScene(change.name_);
+    newObjectsGoTo_ = &scene;
+    const auto maker = makers_.find(change.name_);
+    if (maker != makers_.end()) Guarded([&] { maker->second(*this); });
+    newObjectsGoTo_ = openScene_;
+    change.scene_ = &scene;
+    change.progress_ = 0.9f;
+}
+
+void World::TakeOver(SceneChange& change) {
+    change.progress_ = 1;
+    if (!change.load_ && openScene_->name != change.name_) return;
+
+    Object& old = *openScene_;
+    openScene_ = newObjectsGoTo_ = change.load_ ? change.scene_.Get() : &NewScene("");
+    for (std::size_t i = 0; i < old.children_.size();) {
+        Object& object = *old.children_[i];
+        if (object.survivesScenes_ && !object.destroyed_)
+            survivors_->Adopt(object.Release());
+        else
+            ++i;
+    }
+    old.Destroy();
+    RemoveDestroyed();
+    openScene_->SetActive(true);
+}
+
+} // namespace engine
