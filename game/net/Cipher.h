@@ -1,0 +1,52 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+// The one cipher of the game. It guards the messages between game and server, the saved game on the
+// device and the packaged maps: AES-128-CBC, written as Base64. The key comes from the settings and is
+// the same for all three, so that a save written here reads there.
+
+namespace game {
+
+/// The configured cipher key. It serves as the IV, too.
+class KeyGenerator {
+public:
+    /// 16 characters of ASCII. With any other key every ciphering fails.
+    static void SetKey(std::string key);
+    static const std::string& GetDefaultKey();
+    static const std::string& GetDefaultIV() { return GetDefaultKey(); }
+};
+
+/// What a transport does to the bytes of a message on their way. None where that fails.
+class IMessageParser {
+public:
+    virtual ~IMessageParser() = default;
+    virtual std::optional<std::string> ProcessBeforeSend(std::string_view bytes) = 0;
+    virtual std::optional<std::string> ProcessAfterReceive(std::string_view bytes) = 0;
+};
+
+class AESEncryptedMessageParser : public IMessageParser {
+public:
+    std::optional<std::string> ProcessBeforeSend(std::string_view bytes) override;
+    std::optional<std::string> ProcessAfterReceive(std::string_view bytes) override;
+
+    static std::optional<std::string> EncryptWithDefaultKey(std::string_view text);
+    static std::optional<std::string> DecryptWithDefaultKey(std::string_view base64);
+};
+
+class UnEncryptedMessageParser : public IMessageParser {
+public:
+    std::optional<std::string> ProcessBeforeSend(std::string_view bytes) override { return std::string(bytes); }
+    std::optional<std::string> ProcessAfterReceive(std::string_view bytes) override { return std::string(bytes); }
+};
+
+/// Texts in files. A ciphered one starts with a mark; any other is plain and passes as it is.
+class Encryptor {
+public:
+    static std::optional<std::string> Encrypt(std::string_view text);
+    static std::optional<std::string> Decrypt(std::string_view text);
+};
+
+} // namespace game
