@@ -1,0 +1,48 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+// Requests to web servers, http and https only. Redirects are not followed, and a reply beyond the size
+// limit is an error.
+
+namespace engine {
+
+struct HttpReply {
+    /// False when the time ran out; then the error is "Timeout".
+    bool done = false;
+    /// Empty on success. A status of 300 and up is an error, even with a body.
+    std::string error;
+    std::string body;
+};
+
+/// A request that runs in the background. It gets on whenever it is asked whether it is done, and is
+/// dropped with this object.
+class HttpRequest {
+public:
+    static constexpr std::size_t largestReply = 32 << 20;
+
+    /// The time-out counts for the whole exchange.
+    static HttpRequest Get(const std::string& address, double timeoutSeconds);
+    static HttpRequest Post(const std::string& address, std::string body, double timeoutSeconds);
+
+    HttpRequest(HttpRequest&&) noexcept;
+    HttpRequest& operator=(HttpRequest&&) noexcept;
+    ~HttpRequest();
+
+    /// Whether the reply is there, be it an error.
+    bool Ready();
+    const HttpReply& Reply() const;
+
+    /// Waits for the reply; nothing else runs meanwhile.
+    HttpReply Wait();
+
+private:
+    struct Exchange;
+
+    explicit HttpRequest(std::unique_ptr<Exchange> exchange);
+
+    std::unique_ptr<Exchange> exchange_;
+};
+
+} // namespace engine

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// Settings of this device by key: volumes, switches, daily counters. They outlive the program, belong
+// to no account, and are stored the moment they are set.
+
+namespace engine {
+
+class Preferences {
+public:
+    static bool Has(std::string_view key);
+
+    /// The fallback is given where the key is missing or holds another kind of value.
+    static int GetInt(std::string_view key, int fallback = 0);
+    static float GetFloat(std::string_view key, float fallback = 0);
+    static std::string GetText(std::string_view key, std::string_view fallback = "");
+
+    static void SetInt(std::string_view key, int value);
+    static void SetFloat(std::string_view key, float value);
+    static void SetText(std::string_view key, std::string_view value);
+};
+
+} // namespace engine
