@@ -1,15 +1,17 @@
 #pragma once
 
+#include "engine/base/VectorValues.h"
 #include "engine/resources/Resources.h"
 
 #include <glm/vec2.hpp>
 #include <glm/vec4.hpp>
 
 #include <memory>
+#include <string>
 
 // A sprite is a picture as the interface and the scenes use it: a region of a texture, with its size
 // in units and the borders that keep their width when it is stretched. Several sprites share one
-// texture (an atlas), so that they are drawn together.
+// texture (an atlas).
 
 namespace engine {
 
@@ -22,6 +24,22 @@ struct Sprite {
     glm::vec2 size{0};
     /// Left, top, right and bottom borders in units; 0 for a picture that is stretched whole.
     glm::vec4 border{0};
+};
+
+/// A sprite as it is stored.
+struct SpriteData {
+    /// Path of the texture; left out where an atlas names it for all.
+    std::string texture;
+    /// Left, top, right, bottom in pixels; all 0 for the whole texture.
+    glm::vec4 region{0};
+    /// 0 for the size of the region in pixels.
+    glm::vec2 size{0};
+    glm::vec4 border{0};
+    FIELDS(SpriteData, texture, region, size, border)
+
+    /// None when the texture is missing.
+    std::shared_ptr<const Sprite> MakeSprite() const;
+    std::shared_ptr<const Sprite> MakeSprite(std::shared_ptr<const Texture> from) const;
 };
 
 template <> struct ResourceKind<Sprite> {

@@ -1,0 +1,90 @@
+#include "engine/graphics/CanvasPainter.h"
+
+#include "engine/graphics/Screen.h"
+#include "engine/graphics/TexturePages.h"
+
+#include <glm/common.hpp>
+
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+Color Multiplied(const Color& color) {
+    return {color.r * color.a, color.g * color.a, color.b * color.a, color.a};
+}
+
+} // namespace
+
+void CanvasPainter::Begin() {
+    list_.Clear();
+    clips_.clear();
+    toClipSpace_ = 2.0f / Screen::Size();
+    pixelsPerUnit_ = Screen::PixelsPerUnit();
+}
+
+glm::vec4 CanvasPainter::ToClipSpace(glm::vec2 point) const {
+    return {point * toClipSpace_ - 1.0f, 0, 1};
+}
+
+/// A quad that shows its picture at its own size would blur between two pixels: how far to move it.
+glm::vec2 CanvasPainter::WholePixels(const PaintedQuad& quad, glm::vec2 texels) const {
+    const auto& corners = quad.corners;
+    if (corners[0].x != corners[1].x || corners[0].y != corners[3].y) return glm::vec2(0);
+    const glm::vec2 first = corners[0] * pixelsPerUnit_, last = corners[2] * pixelsPerUnit_;
+    if (std::abs(last.x - first.x - texels.x) > 0.1f || std::abs(last.y - first.y - texels.y) > 0.1f)
+        return glm::vec2(0);
+    return (glm::floor(first + 0.501f) - first) / pixelsPerUnit_;
+}
+
+void CanvasPainter::Paint(const Texture& texture, std::span<const PaintedQuad> quads) {
+    const TexturePlace place = pages_.PlaceOf(texture);
+    const glm::vec2 size(texture.Size());
+    for (const PaintedQuad& quad : quads) {
+        const glm::vec4& region = quad.region;
+        const glm::vec2 texels[4] = {
+            {region.x, region.w}, {region.x, region.y}, {region.z, region.y}, {region.z, region.w}};
+        const glm::vec2 shift = WholePixels(quad, (texels[2] - texels[0]) * glm::vec2(size.x, -size.y));
+        const std::uint32_t color = Multiplied(quad.color).Packed();
+        Vertex* vertices = list_.AddQuad(place.source);
+        for (int i = 0; i < 4; ++i)
+            vertices[i] = {ToClipSpace(quad.corners[i] + shift), place.At(texels[i]), color, place.layer << 24};
+    }
+}
+
+void CanvasPainter::PaintTriangles(std::span<const glm::vec2> corners, const Color& color) {
+    const TexturePlace white = pages_.White();
+    const std::uint32_t packed = Multiplied(color).Packed();
+    const auto vertex = [&](glm::vec2 corner) {
+        return Vertex{ToClipSpace(corner), white.At({0.5f, 0.5f}), packed, white.layer << 24};
+    };
+    for (std::size_t i = 0; i + 2 < corners.size(); i += 3) {
+        Vertex* vertices = list_.AddQuad(white.source);
+        for (int corner = 0; corner < 3; ++corner) vertices[corner] = vertex(corners[i + corner]);
+        vertices[3] = vertices[2];
+    }
+}
+
+void CanvasPainter::PushClip(const glm::vec4& rectangle) {
+    glm::vec4 inside = rectangle;
+    if (!clips_.empty()) {
+        const glm::vec4& outer = clips_.back();
+        inside = {glm::max(glm::vec2(rectangle), glm::vec2(outer)),
+                  glm::min(glm::vec2(rectangle.z, rectangle.w), glm::vec2(outer.z, outer.w))};
+    }
+    clips_.push_back(inside);
+    ApplyClip();
+}
+
+void CanvasPainter::PopClip() {
+    clips_.pop_back();
+    ApplyClip();
+}
+
+void CanvasPainter::ApplyClip() {
+    if (clips_.empty()) return list_.ClearClip();
+    list_.SetClip(glm::ivec4(glm::round(clips_.back() * pixelsPerUnit_)));
+}
+
+} // namespace engine

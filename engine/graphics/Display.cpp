@@ -1,0 +1,339 @@
+#include "engine/graphics/Display.h"
+
+#include "engine/graphics/CanvasPainter.h"
+#include "engine/graphics/Screen.h"
+#include "engine/graphics/Shaders.h"
+#include "engine/graphics/Texture.h"
+#include "engine/graphics/TexturePages.h"
+
+#include <GLES3/gl3.h>
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <numeric>
+#include <vector>
+
+// How a picture is made: all lists of the frame go to the graphics processor as one run of vertices,
+// then each list is drawn with the rules of its kind (does it hide what is behind, is it hidden, is
+// it blended). First the views into textures, then the views onto the screen, then the interface.
+
+namespace engine {
+
+namespace {
+
+Display* current = nullptr;
+
+constexpr const char* needed = "This needs OpenGL ES 3: install a graphics driver that has it "
+                               "(Debian: apt install libgles2 libegl1 libegl-mesa0 libgl1-mesa-dri).";
+
+/// How a list meets the depth of what is already drawn.
+struct DepthRule {
+    bool hidden;
+    bool hides;
+    bool blended;
+};
+
+constexpr DepthRule solid{true, true, false}, ground{true, false, true}, line{true, true, true},
+    standing{true, false, true}, above{false, false, true};
+
+void Switch(unsigned what, bool on) {
+    on ? glEnable(what) : glDisable(what);
+}
+
+void Apply(const DepthRule& rule) {
+    Switch(GL_DEPTH_TEST, rule.hidden);
+    glDepthMask(rule.hides);
+    Switch(GL_BLEND, rule.blended);
+}
+
+} // namespace
+
+struct Display::Parts {
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    std::unique_ptr<TexturePages> pages;
+    std::unique_ptr<Shaders> shaders;
+    std::unique_ptr<CanvasPainter> canvas;
+    std::vector<std::unique_ptr<View>> views;
+    std::size_t usedViews = 0;
+
+    unsigned vertexArray = 0;
+    unsigned vertexBuffer = 0;
+    unsigned indexBuffer = 0;
+    std::size_t indexedQuads = 0;
+    std::size_t sentVertices = 0;
+    Counts counts;
+
+    ~Parts();
+    void MakeBuffers();
+    void IndexQuads(std::size_t count);
+    void Send();
+    void DrawList(const engine::DrawList& list, const DepthRule& rule, glm::ivec2 corner, float height);
+    void DrawView(const View& view, glm::ivec2 corner, glm::ivec2 size);
+    void DrawPicture(glm::ivec2 corner);
+};
+
+Display::Parts::~Parts() {
+    if (context) {
+        canvas.reset();
+        shaders.reset();
+        pages.reset();
+        SDL_GL_DeleteContext(context);
+    }
+    if (window) SDL_DestroyWindow(window);
+}
+
+std::unique_ptr<Display> Display::Open(const Settings& settings, std::string& problem) {
+    if (settings.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+        problem = std::string("There is no screen to draw on: ") + SDL_GetError();
+        return nullptr;
+    }
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
+
+    auto parts = std::make_unique<Parts>();
+    parts->window =
+        SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.size.x,
+                         settings.size.y, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (parts->window) parts->context = SDL_GL_CreateContext(parts->window);
+    if (!parts->context) {
+        problem = needed;
+        return nullptr;
+    }
+
+    parts->shaders = std::make_unique<Shaders>();
+    if (!parts->shaders->Problem().empty()) {
+        problem = "The graphics driver can't run the game: " + parts->shaders->Problem();
+        return nullptr;
+    }
+    parts->pages = std::make_unique<TexturePages>();
+    parts->canvas = std::make_unique<CanvasPainter>(*parts->pages);
+    parts->MakeBuffers();
+
+    glm::ivec2 pixels;
+    SDL_GL_GetDrawableSize(parts->window, &pixels.x, &pixels.y);
+    Screen::Open(pixels);
+    return std::unique_ptr<Display>(new Display(std::move(parts)));
+}
+
+Display::Display(std::unique_ptr<Parts> parts) : parts_(std::move(parts)) {
+    current = this;
+}
+
+Display::~Display() {
+    current = nullptr;
+    parts_.reset();
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+Display* Display::Current() {
+    return current;
+}
+SDL_Window* Display::Window() const {
+    return parts_->window;
+}
+TexturePages& Display::Pages() {
+    return *parts_->pages;
+}
+const Display::Counts& Display::LastCounts() const {
+    return parts_->counts;
+}
+
+void Display::FitWindow() {
+    glm::ivec2 pixels;
+    SDL_GL_GetDrawableSize(parts_->window, &pixels.x, &pixels.y);
+    Screen::FitInto(pixels);
+}
+
+void Display::BeginWorld() {
+    parts_->usedViews = 0;
+    parts_->pages->BeginFrame();
+}
+
+View& Display::AddView() {
+    auto& views = parts_->views;
+    if (parts_->usedViews == views.size()) views.push_back(std::make_unique<View>());
+    View& view = *views[parts_->usedViews++];
+    view.Clear();
+    return view;
+}
+
+Painter& Display::BeginCanvas() {
+    parts_->canvas->Begin();
+    return *parts_->canvas;
+}
+
+void Display::Show() {
+    parts_->Send();
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    parts_->DrawPicture(Screen::PictureCorner());
+    SDL_GL_SwapWindow(parts_->window);
+}
+
+std::shared_ptr<Texture> Display::Picture() {
+    const glm::ivec2 size = Screen::PictureSize();
+    unsigned frame = 0, colors = 0, depth = 0;
+    glGenFramebuffers(1, &frame);
+    glGenRenderbuffers(1, &colors);
+    glGenRenderbuffers(1, &depth);
+
+    parts_->Send();
+    glBindRenderbuffer(GL_RENDERBUFFER, colors);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, size.x, size.y);
+    glBindRenderbuffer(GL_RENDERBUFFER, depth);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, size.x, size.y);
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, colors);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth);
+    parts_->DrawPicture({0, 0});
+
+    std::vector<Texture::Pixel> pixels(static_cast<std::size_t>(size.x) * size.y);
+    for (int y = 0; y < size.y; ++y)
+        glReadPixels(0, size.y - 1 - y, size.x, 1, GL_RGBA, GL_UNSIGNED_BYTE,
+                     &pixels[static_cast<std::size_t>(y) * size.x]);
+    for (Texture::Pixel& pixel : pixels) pixel |= 0xff000000;
+
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glDeleteFramebuffers(1, &frame);
+    glDeleteRenderbuffers(1, &colors);
+    glDeleteRenderbuffers(1, &depth);
+    return std::make_shared<Texture>(size, std::move(pixels));
+}
+
+bool Display::SavePicture(const std::filesystem::path& png) {
+    const auto picture = Picture();
+    const glm::ivec2 size = picture->Size();
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Texture::Pixel*>(picture->Pixels().data()),
+                                                              size.x, size.y, 32, 4 * size.x, SDL_PIXELFORMAT_RGBA32);
+    const bool saved = surface && IMG_SavePNG(surface, png.c_str()) == 0;
+    SDL_FreeSurface(surface);
+    return saved;
+}
+
+void Display::Parts::MakeBuffers() {
+    glGenVertexArrays(1, &vertexArray);
+    glGenBuffers(1, &vertexBuffer);
+    glGenBuffers(1, &indexBuffer);
+    glBindVertexArray(vertexArray);
+    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
+    const auto attribute = [](unsigned index, int size, unsigned type, std::size_t offset) {
+        glEnableVertexAttribArray(index);
+        glVertexAttribPointer(index, size, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
+                              reinterpret_cast<const void*>(offset));
+    };
+    attribute(0, 4, GL_FLOAT, offsetof(Vertex, position));
+    attribute(1, 2, GL_FLOAT, offsetof(Vertex, texel));
+    attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, color));
+    attribute(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, glow));
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glDepthFunc(GL_LEQUAL);
+}
+
+/// Every quad is the triangles 0 1 2 and 0 2 3 of its corners.
+void Display::Parts::IndexQuads(std::size_t count) {
+    if (count <= indexedQuads) return;
+    indexedQuads = std::max(count, 2 * indexedQuads);
+    std::vector<std::uint32_t> indexes;
+    indexes.reserve(6 * indexedQuads);
+    for (std::uint32_t first = 0; first < 4 * indexedQuads; first += 4)
+        for (const std::uint32_t corner : {0, 1, 2, 0, 2, 3}) indexes.push_back(first + corner);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indexes.size() * sizeof(indexes[0])), indexes.data(),
+                 GL_STATIC_DRAW);
+}
+
+void Display::Parts::Send() {
+    // In the order in which DrawPicture takes them back.
+    const auto eachList = [this](const auto& visit) {
+        for (std::size_t i = 0; i < usedViews; ++i)
+            for (const engine::DrawList* list :
+                 {&views[i]->solids, &views[i]->ground, &views[i]->lines, &views[i]->standing, &views[i]->effects})
+                visit(*list);
+        visit(canvas->Painted());
+    };
+    std::size_t count = 0;
+    eachList([&](const engine::DrawList& list) { count += list.Vertices().size(); });
+    IndexQuads(count / 4);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(count * sizeof(Vertex)), nullptr, GL_STREAM_DRAW);
+    std::size_t sent = 0;
+    eachList([&](const engine::DrawList& list) {
+        const auto vertices = list.Vertices();
+        if (vertices.empty()) return;
+        glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(sent * sizeof(Vertex)),
+                        static_cast<GLsizeiptr>(vertices.size_bytes()), vertices.data());
+        sent += vertices.size();
+    });
+    counts = {0, static_cast<int>(count)};
+}
+
+void Display::Parts::DrawList(const engine::DrawList& list, const DepthRule& rule, glm::ivec2 corner, float height) {
+    if (list.Empty()) return;
+    Apply(rule);
+    for (const auto& batch : list.Batches()) {
+        Switch(GL_SCISSOR_TEST, batch.clip != engine::DrawList::none);
+        if (batch.clip != engine::DrawList::none) {
+            const glm::ivec4& clip = list.Clip(batch.clip);
+            glScissor(corner.x + clip.x, corner.y + clip.y, std::max(clip.z - clip.x, 0), std::max(clip.w - clip.y, 0));
+        }
+        if (batch.waving == engine::DrawList::none)
+            shaders->UsePlain();
+        else
+            shaders->UseWaving(list.WavingOf(batch.waving), height);
+        pages->Bind(batch.source);
+        glDrawElements(GL_TRIANGLES, batch.count / 4 * 6, GL_UNSIGNED_INT,
+                       reinterpret_cast<const void*>((sentVertices + batch.first) / 4 * 6 * sizeof(std::uint32_t)));
+        ++counts.calls;
+    }
+    sentVertices += list.Vertices().size();
+}
+
+void Display::Parts::DrawView(const View& view, glm::ivec2 corner, glm::ivec2 size) {
+    glViewport(corner.x, corner.y, size.x, size.y);
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(corner.x, corner.y, size.x, size.y);
+    glDepthMask(true);
+    glClearColor(view.background.r, view.background.g, view.background.b, view.background.a);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+
+    const auto height = static_cast<float>(size.y);
+    DrawList(view.solids, solid, corner, height);
+    DrawList(view.ground, ground, corner, height);
+    DrawList(view.lines, line, corner, height);
+    DrawList(view.standing, standing, corner, height);
+    DrawList(view.effects, above, corner, height);
+}
+
+/// Onto the framebuffer that is bound.
+void Display::Parts::DrawPicture(glm::ivec2 corner) {
+    int frame = 0;
+    glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &frame);
+    sentVertices = 0;
+    // The bars, and all of the picture where no camera sees anything.
+    const bool worldFillsAll = corner == glm::ivec2(0) && usedViews > 0 && !views[usedViews - 1]->target;
+    if (!worldFillsAll) {
+        glDisable(GL_SCISSOR_TEST);
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+    for (std::size_t i = 0; i < usedViews; ++i) {
+        const View& view = *views[i];
+        if (view.target) {
+            pages->DrawInto(*view.target);
+            DrawView(view, {0, 0}, view.target->Size());
+            glBindFramebuffer(GL_FRAMEBUFFER, frame);
+        } else {
+            DrawView(view, corner, Screen::PictureSize());
+        }
+    }
+    const glm::ivec2 size = Screen::PictureSize();
+    glViewport(corner.x, corner.y, size.x, size.y);
+    DrawList(canvas->Painted(), above, corner, static_cast<float>(size.y));
+    glDisable(GL_SCISSOR_TEST);
+}
+
+} // namespace engine

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <glm/vec2.hpp>
+
+// The game sees one screen, 720 units high, with its origin in the lower left corner. How wide it is
+// follows from the window's shape at the start; when the window changes later, the picture is scaled
+// to fit, with bars. Pointer positions, the interface and camera conversions all use these units.
+// None of this needs a display.
+
+namespace engine {
+
+class Screen {
+public:
+    static constexpr float height = 720;
+
+    static glm::vec2 Size();
+
+    /// A window of so many pixels opens: this decides how wide the screen is.
+    static void Open(glm::ivec2 pixels);
+    /// The window changed its size; the screen stays as it is.
+    static void FitInto(glm::ivec2 pixels);
+
+    static float PixelsPerUnit();
+    /// The picture's lower left corner and its size in the window, in pixels.
+    static glm::ivec2 PictureCorner();
+    static glm::ivec2 PictureSize();
+
+    /// From a pixel of the window, counted from its upper left corner, to the screen.
+    static glm::vec2 FromWindow(glm::vec2 pixel);
+};
+
+} // namespace engine

@@ -1,0 +1,114 @@
+#include "engine/graphics/Shaders.h"
+
+#include <GLES3/gl3.h>
+
+namespace engine {
+
+namespace {
+
+constexpr const char* vertexSource = R"(#version 300 es
+layout(location = 0) in vec4 position;
+layout(location = 1) in vec2 texel;
+layout(location = 2) in vec4 color;
+layout(location = 3) in vec4 glow;
+out highp vec3 point;
+out lowp vec4 tint;
+out lowp vec3 light;
+void main() {
+    gl_Position = position;
+    point = vec3(texel, glow.a * 255.0);
+    tint = color;
+    light = glow.rgb;
+}
+)";
+
+constexpr const char* plainSource = R"(#version 300 es
+precision mediump float;
+uniform lowp sampler2DArray pages;
+in highp vec3 point;
+in lowp vec4 tint;
+in lowp vec3 light;
+out lowp vec4 shown;
+void main() {
+    lowp vec4 texel = texture(pages, point);
+    shown = texel * tint + vec4(light * texel.a, 0.0);
+}
+)";
+
+constexpr const char* wavingSource = R"(#version 300 es
+precision highp float;
+uniform lowp sampler2DArray pages;
+uniform vec2 layerAndRepeat;
+uniform vec4 place;
+uniform vec2 shift;
+uniform vec4 color;
+uniform float blend;
+in highp vec3 point;
+in lowp vec4 tint;
+in lowp vec3 light;
+out lowp vec4 shown;
+void main() {
+    lowp vec4 texel = texture(pages, point);
+    lowp vec4 figure = texel * tint + vec4(light * texel.a, 0.0);
+    vec2 tile = fract(gl_FragCoord.xy * layerAndRepeat.y + shift);
+    lowp vec4 wave = texture(pages, vec3(place.xy + vec2(tile.x, 1.0 - tile.y) * place.zw, layerAndRepeat.x)) * color;
+    shown = vec4(mix(wave.rgb * figure.a + figure.rgb * (1.0 - wave.a), figure.rgb, blend), figure.a);
+}
+)";
+
+unsigned Compile(unsigned kind, const char* source) {
+    const unsigned shader = glCreateShader(kind);
+    glShaderSource(shader, 1, &source, nullptr);
+    glCompileShader(shader);
+    return shader;
+}
+
+unsigned Link(const char* fragmentSource, std::string& problem) {
+    const unsigned program = glCreateProgram();
+    for (const unsigned shader :
+         {Compile(GL_VERTEX_SHADER, vertexSource), Compile(GL_FRAGMENT_SHADER, fragmentSource)}) {
+        glAttachShader(program, shader);
+        glDeleteShader(shader);
+    }
+    glLinkProgram(program);
+    int linked = 0;
+    glGetProgramiv(program, GL_LINK_STATUS, &linked);
+    if (!linked) {
+        char text[512] = "";
+        glGetProgramInfoLog(program, sizeof text, nullptr, text);
+        problem = text;
+    }
+    return program;
+}
+
+} // namespace
+
+Shaders::Shaders() : plain_(Link(plainSource, problem_)), waving_(Link(wavingSource, problem_)) {
+    place_ = glGetUniformLocation(waving_, "place");
+    repeat_ = glGetUniformLocation(waving_, "layerAndRepeat");
+    shift_ = glGetUniformLocation(waving_, "shift");
+    color_ = glGetUniformLocation(waving_, "color");
+    blend_ = glGetUniformLocation(waving_, "blend");
+}
+
+Shaders::~Shaders() {
+    glDeleteProgram(plain_);
+    glDeleteProgram(waving_);
+}
+
+void Shaders::UsePlain() const {
+    glUseProgram(plain_);
+}
+
+void Shaders::UseWaving(const Waving& waving, float screenHeight) const {
+    const TexturePlace& place = waving.place;
+    const Color& color = waving.color;
+    glUseProgram(waving_);
+    glUniform4f(place_, place.offset.x, place.offset.y, place.scale.x, place.scale.y);
+    glUniform2f(repeat_, static_cast<float>(place.layer), waving.repeat / screenHeight);
+    glUniform2f(shift_, waving.shift.x, waving.shift.y);
+    glUniform4f(color_, color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+    glUniform1f(blend_, waving.blend);
+}
+
+} // namespace engine

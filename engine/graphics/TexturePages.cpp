@@ -1,0 +1,230 @@
+#include "engine/graphics/TexturePages.h"
+
+#include <GLES3/gl3.h>
+
+#include <algorithm>
+#include <cstring>
+
+// Assumptions: pictures are at most as large as a page, and most are small.
+//
+// Each picture gets a block of a shelf: its pixels and a border that repeats the outermost ones, so
+// that smoothing never mixes in a neighbour. Each page also holds the pictures at a half and at a
+// quarter of their size, for those that are drawn small; blocks start and end at multiples of four
+// pixels, so a block has whole pixels there too.
+
+namespace engine {
+
+namespace {
+
+constexpr int pageSide = 2048;
+constexpr int levels = 3;
+constexpr int border = 4;
+constexpr int firstLayers = 2;
+constexpr int mostLayers = 16;
+
+using Pixel = Texture::Pixel;
+
+int RoundUp(int value) {
+    return (value + 3) & ~3;
+}
+int BlockSide(int side) {
+    return RoundUp(side + 2 * border);
+}
+
+unsigned NextGeneration() {
+    static unsigned last = 0;
+    return ++last;
+}
+
+Pixel Average(Pixel a, Pixel b, Pixel c, Pixel d) {
+    constexpr Pixel even = 0x00ff00ff, rounding = 0x00020002;
+    const Pixel low = (a & even) + (b & even) + (c & even) + (d & even) + rounding;
+    const Pixel high = (a >> 8 & even) + (b >> 8 & even) + (c >> 8 & even) + (d >> 8 & even) + rounding;
+    return (low >> 2 & even) | (high >> 2 & even) << 8;
+}
+
+/// Halves a picture in place.
+void Halve(std::vector<Pixel>& pixels, glm::ivec2 size) {
+    Pixel* to = pixels.data();
+    for (int y = 0; y < size.y; y += 2) {
+        const Pixel* row = &pixels[static_cast<std::size_t>(y) * size.x];
+        for (int x = 0; x < size.x; x += 2, row += 2) *to++ = Average(row[0], row[1], row[size.x], row[size.x + 1]);
+    }
+}
+
+/// A part of the block that the picture gets, border included; the corner counts from the block's.
+void ReadBlock(const Texture& texture, glm::ivec2 corner, glm::ivec2 size, std::vector<Pixel>& into) {
+    into.resize(static_cast<std::size_t>(size.x) * size.y);
+    const glm::ivec2 last = texture.Size() - 1;
+    Pixel* to = into.data();
+    for (int y = 0; y < size.y; ++y) {
+        const int row = std::clamp(corner.y + y - border, 0, last.y);
+        const Pixel* from = &texture.Pixels()[static_cast<std::size_t>(row) * texture.Size().x];
+        for (int x = 0; x < size.x; ++x) *to++ = from[std::clamp(corner.x + x - border, 0, last.x)];
+    }
+}
+
+unsigned MakeArray(int side, int height, int layers, int levelCount) {
+    unsigned texture = 0;
+    glGenTextures(1, &texture);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, texture);
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, levelCount, GL_RGBA8, side, height, layers);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, levelCount > 1 ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    return texture;
+}
+
+} // namespace
+
+TexturePages::TexturePages()
+    : white_({4, 4}, std::vector<Pixel>(16, 0xffffffff)), owner_(NextGeneration()), generation_(owner_) {
+    AddLayers();
+}
+
+TexturePages::~TexturePages() {
+    glDeleteTextures(1, &pages_);
+    for (const Target& target : targets_) {
+        glDeleteTextures(1, &target.texture);
+        glDeleteRenderbuffers(1, &target.depth);
+        glDeleteFramebuffers(1, &target.frame);
+    }
+}
+
+void TexturePages::BeginFrame() {
+    if (full_) Empty();
+}
+
+void TexturePages::Empty() {
+    generation_ = NextGeneration();
+    shelves_.clear();
+    full_ = false;
+}
+
+TexturePlace TexturePages::PlaceOf(const Texture& texture) {
+    Texture::Copy& copy = texture.copy_;
+    if (!IsTarget(texture)) {
+        if (copy.pages != generation_ && !FindRoom(texture)) return {};
+        if (copy.missing.z > copy.missing.x) CopyMissing(texture);
+    }
+    return {copy.source, static_cast<std::uint32_t>(copy.layer), copy.offset, copy.scale};
+}
+
+bool TexturePages::FindRoom(const Texture& texture) {
+    const int width = BlockSide(texture.Size().x), height = BlockSide(texture.Size().y);
+    const auto fits = [&](const Shelf& shelf) {
+        return shelf.height >= height && shelf.height <= height + height / 4 + 8 && shelf.used + width <= pageSide;
+    };
+    auto shelf = std::find_if(shelves_.begin(), shelves_.end(), fits);
+    if (shelf == shelves_.end()) {
+        if (!AddShelf(height)) return false;
+        shelf = shelves_.end() - 1;
+    }
+
+    const glm::vec2 corner(shelf->used + border, shelf->top + border);
+    texture.copy_ = {generation_,
+                     0,
+                     shelf->layer,
+                     corner / static_cast<float>(pageSide),
+                     glm::vec2(texture.Size()) / static_cast<float>(pageSide),
+                     {0, 0, texture.Size().x, texture.Size().y}};
+    shelf->used += width;
+    return true;
+}
+
+bool TexturePages::AddShelf(int height) {
+    for (int layer = 0;; ++layer) {
+        if (layer == mostLayers) {
+            full_ = true;
+            return false;
+        }
+        if (layer == layers_) AddLayers();
+        int top = 0;
+        for (const Shelf& shelf : shelves_)
+            if (shelf.layer == layer) top = std::max(top, shelf.top + shelf.height);
+        if (top + height > pageSide) continue;
+        shelves_.push_back({layer, top, height, 0});
+        return true;
+    }
+}
+
+void TexturePages::AddLayers() {
+    const int layers = layers_ ? 2 * layers_ : firstLayers;
+    const unsigned pages = MakeArray(pageSide, pageSide, layers, levels);
+    if (layers_) {
+        int drawn = 0;
+        unsigned frame = 0;
+        glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &drawn);
+        glGenFramebuffers(1, &frame);
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
+        for (int layer = 0; layer < layers_; ++layer)
+            for (int level = 0; level < levels; ++level) {
+                glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, pages_, level, layer);
+                glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, layer, 0, 0, pageSide >> level,
+                                    pageSide >> level);
+            }
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, drawn);
+        glDeleteFramebuffers(1, &frame);
+        glDeleteTextures(1, &pages_);
+    }
+    pages_ = pages;
+    layers_ = layers;
+}
+
+void TexturePages::CopyMissing(const Texture& texture) {
+    Texture::Copy& copy = texture.copy_;
+    const glm::ivec2 block(BlockSide(texture.Size().x), BlockSide(texture.Size().y));
+    // The missing pixels, and the border where they touch it.
+    glm::ivec2 corner, end;
+    for (int side = 0; side < 2; ++side) {
+        corner[side] = copy.missing[side] == 0 ? 0 : (copy.missing[side] + border) & ~3;
+        end[side] =
+            copy.missing[side + 2] == texture.Size()[side] ? block[side] : RoundUp(copy.missing[side + 2] + border);
+    }
+    copy.missing = glm::ivec4(0);
+
+    glm::ivec2 size = end - corner;
+    ReadBlock(texture, corner, size, scratch_);
+    glm::ivec2 at = glm::ivec2(copy.offset * static_cast<float>(pageSide) + 0.5f) - border + corner;
+    glBindTexture(GL_TEXTURE_2D_ARRAY, pages_);
+    for (int level = 0; level < levels; ++level) {
+        glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, at.x, at.y, copy.layer, size.x, size.y, 1, GL_RGBA,
+                        GL_UNSIGNED_BYTE, scratch_.data());
+        if (level + 1 == levels) break;
+        Halve(scratch_, size);
+        size /= 2;
+        at /= 2;
+    }
+}
+
+void TexturePages::Bind(int source) const {
+    glBindTexture(GL_TEXTURE_2D_ARRAY, source == 0 ? pages_ : targets_[source - 1].texture);
+}
+
+void TexturePages::DrawInto(const Texture& texture) {
+    if (!IsTarget(texture)) AddTarget(texture);
+    glBindFramebuffer(GL_FRAMEBUFFER, targets_[texture.copy_.source - 1].frame);
+}
+
+bool TexturePages::IsTarget(const Texture& texture) const {
+    return texture.copy_.source > 0 && texture.copy_.pages == owner_;
+}
+
+void TexturePages::AddTarget(const Texture& texture) {
+    const glm::ivec2 size = texture.Size();
+    Target target;
+    target.texture = MakeArray(size.x, size.y, 1, 1);
+    glGenRenderbuffers(1, &target.depth);
+    glBindRenderbuffer(GL_RENDERBUFFER, target.depth);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, size.x, size.y);
+    glGenFramebuffers(1, &target.frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
+    glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, target.texture, 0, 0);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, target.depth);
+    targets_.push_back(target);
+    // What is drawn has its first row at the bottom.
+    texture.copy_ = {owner_, static_cast<int>(targets_.size()), 0, {0, 1}, {1, -1}, glm::ivec4(0)};
+}
+
+} // namespace engine

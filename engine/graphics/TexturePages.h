@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/graphics/DrawList.h"
+#include "engine/graphics/Texture.h"
+
+#include <memory>
+#include <vector>
+
+// The graphics processor's copies of all textures. They share the layers of one large texture, the
+// pages, so that pictures of any kind go out in one call. When the pages are full they are emptied at
+// the next frame, and what is still shown comes back as it is drawn.
+//
+// A texture that a camera draws into stands alone and is a source of its own.
+
+namespace engine {
+
+class TexturePages {
+public:
+    TexturePages();
+    ~TexturePages();
+    TexturePages(const TexturePages&) = delete;
+    TexturePages& operator=(const TexturePages&) = delete;
+
+    void BeginFrame();
+
+    /// Brings over what is new in the texture's pixels.
+    TexturePlace PlaceOf(const Texture& texture);
+    /// A place that is white all over.
+    TexturePlace White() { return PlaceOf(white_); }
+
+    void Bind(int source) const;
+    /// From here on drawing goes into the texture.
+    void DrawInto(const Texture& target);
+
+private:
+    /// A row of pictures of about the same height.
+    struct Shelf {
+        int layer;
+        int top;
+        int height;
+        int used;
+    };
+    struct Target {
+        unsigned texture;
+        unsigned depth;
+        unsigned frame;
+    };
+
+    void Empty();
+    bool FindRoom(const Texture& texture);
+    bool AddShelf(int height);
+    void AddLayers();
+    void CopyMissing(const Texture& texture);
+    void AddTarget(const Texture& texture);
+
+    bool IsTarget(const Texture& texture) const;
+
+    Texture white_;
+    /// Which copies in the textures are ours, and which of them still stand on the pages.
+    const unsigned owner_;
+    unsigned generation_;
+    unsigned pages_ = 0;
+    int layers_ = 0;
+    bool full_ = false;
+    std::vector<Shelf> shelves_;
+    std::vector<Target> targets_;
+    std::vector<Texture::Pixel> scratch_;
+};
+
+} // namespace engine
