@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/motion/Curve.h"
+#include "engine/resources/Resources.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+// A clip is a short film about an object and things below it: a window that comes in, a lid that
+// opens, a number that flies off. It moves, turns, scales, colours, shows and hides them.
+//
+//     tracks:
+//       .: {scale: [[0, 0.8], [0.1, 1.05], [0.15, 1]], alpha: [[0, 0], [0.1, 1]]}
+//       Lid/Lock: {rotation: [[0, 0], [0.15, 40]], shown: [[0, true], [0.15, false]]}
+//     events: [{time: 0.15, call: OnAnimComplete}]
+//
+// Tracks stand by the path from the object that plays the clip; "." is that object. Positions,
+// rotations and scales are those relative to the parent. What has no keys stays as it is.
+
+namespace engine {
+
+struct ClipTrack {
+    Curve x;
+    Curve y;
+    Curve z;
+    /// Degrees; rotation is the one about z. If one of the three has keys, the others count as well, as 0.
+    Curve rotation;
+    Curve rotationX;
+    Curve rotationY;
+    /// Scale multiplies the other two, and is that of z.
+    Curve scale;
+    Curve scaleX;
+    Curve scaleY;
+    Curve red;
+    Curve green;
+    Curve blue;
+    Curve alpha;
+    Steps<bool> shown;
+    FIELDS(ClipTrack, x, y, z, rotation, rotationX, rotationY, scale, scaleX, scaleY, red, green, blue, alpha, shown)
+};
+
+struct ClipEvent {
+    float time = 0;
+    /// Handed to the ClipListeners on the object that plays the clip.
+    std::string call;
+    FIELDS(ClipEvent, time, call)
+};
+
+struct Clip {
+    /// The last part of the path from which it was loaded.
+    std::string name;
+    /// 0 stands for the time of the last key or event.
+    float length = 0;
+    std::map<std::string, ClipTrack> tracks;
+    /// In order of time.
+    std::vector<ClipEvent> events;
+    FIELDS(Clip, length, tracks, events)
+
+    /// Reads what is written above as JSON. Throws JsonError.
+    static std::shared_ptr<Clip> Read(std::string_view json);
+};
+
+template <> struct ResourceKind<Clip> {
+    static constexpr std::string_view extension = ".clip";
+    static std::shared_ptr<const Clip> Read(std::string_view path, std::string_view bytes);
+};
+
+} // namespace engine

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+#include "engine/scene/World.h"
+
+#include <vector>
+
+namespace engine {
+
+class ClipPlayer;
+class RigPlayer;
+
+/// Moves everything on once a frame: tweens, then rigs, then clips, each kind in order of creation.
+/// Rigs and clips stand still while they are hidden or disabled, tweens don't.
+class Motion : public System {
+public:
+    void Add(RigPlayer& rig);
+    void Add(ClipPlayer& clips);
+    void Animate(World& world, float seconds) override;
+
+private:
+    std::vector<Ref<RigPlayer>> rigs_;
+    std::vector<Ref<ClipPlayer>> clips_;
+};
+
+} // namespace engine

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/motion/RigPose.h"
+
+#include <memory>
+#include <string>
+
+// The track plays one animation at a time on a figure, and tells when it starts, when it reaches an
+// event, and when it has run through. Battles advance on what it tells:
+//   - that an animation starts is told inside Set, with the figure already in its first pose;
+//   - the rest is told in order of time and skips nothing, however long a frame is; but once a
+//     listener has set another animation, nothing more is told of the old one.
+// Listeners may set and clear animations and destroy the figure.
+
+namespace engine {
+
+class RigTrack {
+public:
+    struct Entry {
+        /// As it was asked for, even if it is an alias or missing.
+        std::string name;
+        bool loop;
+    };
+
+    /// Tells nothing more once the figure is destroyed.
+    explicit RigTrack(RigPose& pose, const Tracked* figure = nullptr);
+
+    float timeScale = 1;
+
+    Event<const Entry&> started;
+    /// At the end of a single run, and at every turn of a loop.
+    Event<const Entry&> completed;
+    /// Replaced or cleared.
+    Event<const Entry&> ended;
+    Event<const Entry&, const RigEvent&> reached;
+
+    /// The same name starts anew. A missing animation is logged and played as a short one without
+    /// any movement, so that whoever waits for its end doesn't wait for ever.
+    void Set(std::string name, bool loop);
+    /// The figure keeps its pose.
+    void Clear();
+    /// An animation that has run through stays current, in its last pose. None after Clear.
+    const Entry* Current() const { return entry_.get(); }
+
+    void Advance(float seconds);
+
+private:
+    void MoveOn(float seconds);
+    bool TellEvents(const std::shared_ptr<const Entry>& entry, float from, float to);
+    bool IsCurrent(const std::shared_ptr<const Entry>& entry) const;
+
+    RigPose& pose_;
+    const Tracked* figure_;
+    std::shared_ptr<const Entry> entry_;
+    const RigAnimation* animation_ = nullptr;
+    float time_ = 0;
+    bool finished_ = false;
+};
+
+} // namespace engine

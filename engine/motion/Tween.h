@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+
+#include <glm/vec3.hpp>
+
+#include <array>
+#include <functional>
+#include <vector>
+
+// A tween changes numbers, vectors and positions little by little, one step after the other:
+//
+//     Tween::For(*this).To(blend, 0.3f, 0.1f).Hold(0.4f).To(blend, 1, 0.2f).Then([this] { ... });
+//
+// It belongs to whatever it was made for: a component, or an object. It goes on while that is hidden,
+// and vanishes with it, callback included. The numbers must live as long as the owner. Several tweens
+// may run on one value; the last one made writes last.
+
+namespace engine {
+
+class Object;
+
+class Tween {
+public:
+    static Tween& For(Tracked& owner);
+
+    /// Each step starts from the value as it then is, and slows down toward its end.
+    Tween& To(float& value, float target, float seconds);
+    Tween& To(glm::vec3& value, const glm::vec3& target, float seconds);
+    /// Moves an object along x in the world. If it is destroyed, the tween vanishes.
+    Tween& ToX(Object& object, float target, float seconds);
+    Tween& Hold(float seconds);
+    /// Called after the step before it, also when that had no way to go.
+    Tween& Then(std::function<void()> callback);
+
+    /// Moves all tweens on, in the order in which they were made.
+    static void AdvanceAll(float seconds);
+
+private:
+    struct Step {
+        float seconds = 0;
+        /// What changes: some numbers in a row, the x of an object, or nothing.
+        float* numbers = nullptr;
+        int count = 0;
+        bool movesObject = false;
+        Ref<Object> object;
+        std::array<float, 3> target{};
+        std::function<void()> callback;
+    };
+
+    explicit Tween(Tracked& owner) : owner_(&owner) {}
+
+    void Advance(float seconds);
+    /// Neither run through, nor is the owner or the object of this step gone.
+    bool Lives() const;
+    void BeginStep();
+    void Write(float progress);
+
+    Ref<Tracked> owner_;
+    std::vector<Step> steps_;
+    std::size_t current_ = 0;
+    bool begun_ = false;
+    float time_ = 0;
+    std::array<float, 3> start_{};
+};
+
+} // namespace engine
