@@ -1,6 +1,7 @@
 #include "engine/resources/Resources.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/ResourcePath.h"
 
 #include <exception>
 #include <fstream>
@@ -17,12 +18,6 @@ using Key = std::pair<std::type_index, std::string>;
 
 std::filesystem::path package;
 std::map<Key, std::shared_ptr<const void>> loaded;
-
-/// Some paths come from the server: they must not lead out of the package.
-bool IsSafe(std::string_view path) {
-    if (path.empty() || path.front() == '/') return false;
-    return path.find('\\') == path.npos && path.find("..") == path.npos && path.find('\0') == path.npos;
-}
 
 std::filesystem::path FileOf(std::string_view path, std::string_view extension) {
     return package / (std::string(path) += extension);
@@ -46,7 +41,7 @@ const std::filesystem::path& Resources::Package() {
 }
 
 bool Resources::Exists(std::string_view path, std::string_view extension) {
-    return IsSafe(path) && std::filesystem::is_regular_file(FileOf(path, extension));
+    return IsResourcePath(path) && std::filesystem::is_regular_file(FileOf(path, extension));
 }
 
 void Resources::UnloadUnused() {
@@ -59,7 +54,7 @@ std::shared_ptr<const void> Resources::Load(std::string_view path, std::type_ind
     if (!isNew) return entry->second;
 
     const std::string name = std::string(path) += extension;
-    const std::optional<std::string> bytes = IsSafe(path) ? ReadFile(FileOf(path, extension)) : std::nullopt;
+    const std::optional<std::string> bytes = IsResourcePath(path) ? ReadFile(FileOf(path, extension)) : std::nullopt;
     if (!bytes) {
         Log::Warning("There is no resource {0}", name);
         return nullptr;

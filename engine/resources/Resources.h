@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/ValueTypes.h"
+
 #include <filesystem>
 #include <memory>
 #include <string>
@@ -45,6 +47,17 @@ private:
 
     static std::shared_ptr<const void> Load(std::string_view path, std::type_index kind, std::string_view extension,
                                             Reader read);
+};
+
+/// A field that holds a resource is written as its path. What is missing reads as none.
+template <class T>
+requires requires {
+    ResourceKind<T>::extension;
+}
+struct ValueOps<std::shared_ptr<const T>> {
+    static void Read(std::shared_ptr<const T>& value, const Json& from) {
+        value = IsNull(from) ? nullptr : Resources::Load<T>(JsonString(from));
+    }
 };
 
 } // namespace engine

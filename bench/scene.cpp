@@ -1,0 +1,97 @@
+#include "engine/base/VectorValues.h"
+#include "engine/scene/World.h"
+
+#include <benchmark/benchmark.h>
+
+using namespace engine;
+
+namespace {
+
+// Components of the size and kind that a panel is made of.
+
+class Rectangle : public Component, public Placer {
+public:
+    glm::vec2 anchor{0.5f}, pivot{0.5f}, position{0}, size{100};
+
+    void UpdatePlace() override {}
+
+    FIELDS(Rectangle, anchor, pivot, position, size)
+};
+
+class Picture : public Component {
+public:
+    std::string sprite = "Sprites/Common/PanelBackground";
+    glm::vec4 color{1};
+    bool catchesTouches = true;
+
+    FIELDS(Picture, sprite, color, catchesTouches)
+};
+
+class Panel : public Component {
+public:
+    std::vector<Ref<Object>> parts;
+    Ref<Picture> background;
+    int frames = 0;
+
+    void OnFrame(float) override { ++frames; }
+
+    FIELDS(Panel, parts, background)
+};
+
+class Figure : public Component {
+public:
+    float way = 0;
+
+    void OnFrame(float seconds) override {
+        way += seconds;
+        Owner()->Place().SetLocalPosition({way, 0, 0});
+    }
+    void OnStep(float) override {}
+
+    FIELDS(Figure, way)
+};
+
+/// 200 objects, ten to a row, each with a rectangle and a picture.
+std::unique_ptr<Object> MakePanel(int objects) {
+    auto root = std::make_unique<Object>("Panel_Bag");
+    Panel& panel = root->Add<Panel>();
+    Object* row = root.get();
+    for (int i = 1; i < objects; ++i) {
+        Object& object = (i % 10 == 1 ? root.get() : row)->Adopt(std::make_unique<Object>("Cell" + std::to_string(i)));
+        if (i % 10 == 1) row = &object;
+        object.Add<Rectangle>();
+        panel.background = &object.Add<Picture>();
+        panel.parts.push_back(&object);
+    }
+    return root;
+}
+
+void InstancePanel(benchmark::State& state) {
+    const std::unique_ptr<Object> panel = MakePanel(static_cast<int>(state.range(0)));
+    World world;
+    for (auto _ : state) {
+        Object& instance = world.Instance(*panel);
+        state.PauseTiming();
+        instance.Destroy();
+        world.Frame(0);
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(InstancePanel)->Arg(200)->Arg(4000)->Unit(benchmark::kMicrosecond);
+
+/// 60 panels of 67 objects, five of them shown, and a floor of 25 rooms with 230 objects, 30 of them moving.
+void Frame(benchmark::State& state) {
+    World world;
+    const std::unique_ptr<Object> panel = MakePanel(67);
+    for (int i = 0; i < 60; ++i) world.Instance(*panel).SetActive(i < 5);
+    Object& floor = world.Create("Floor");
+    for (int i = 0; i < 230; ++i) {
+        Object& object = world.Create("Thing", &floor);
+        if (i < 30) object.Add<Figure>();
+        world.Create("Shadow", &object);
+    }
+    for (auto _ : state) world.Frame(0.022f);
+}
+BENCHMARK(Frame)->Unit(benchmark::kMicrosecond);
+
+} // namespace
