@@ -72,6 +72,15 @@ struct HaterEquipmentData {
     FIELDS(HaterEquipmentData, hat, ring, shoes, weapon, clothes, legGuard, necklace, handGuard)
 };
 
+/// The eight worn pieces; none for an empty slot.
+using WornItems = std::array<std::shared_ptr<EquipmentData>, 8>;
+
+/// Of whatever has the eight slots: a bag, a dead role's gear, a top player.
+template <class Wearer> WornItems WornBy(const Wearer& wearer) {
+    return {wearer.hat,      wearer.necklace, wearer.ring,   wearer.handGuard,
+            wearer.legGuard, wearer.shoes,    wearer.weapon, wearer.clothes};
+}
+
 /// The currencies of page prices. Stores number theirs the other way round, see `CurrencyType`.
 enum class CostType : int { CT_COIN, CT_DIAMOND };
 

@@ -1,0 +1,83 @@
+#include "game/core/save/PlayerSet.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Preferences.h"
+#include "engine/base/Text.h"
+
+namespace game {
+
+using engine::Preferences;
+
+static int Count(const char* key, int fresh) {
+    if (!Preferences::Has(key)) Preferences::SetInt(key, fresh);
+    return Preferences::GetInt(key, fresh);
+}
+
+static bool Switch(const char* key) {
+    return Count(key, 1) != 0;
+}
+
+static float Volume(const char* key) {
+    if (!Preferences::Has(key)) Preferences::SetFloat(key, 1);
+    return Preferences::GetFloat(key, 1);
+}
+
+bool PlayerSet::GetBGMStatus() {
+    return Switch("BGMToggle");
+}
+void PlayerSet::SetBGMStatus(bool on) {
+    Preferences::SetInt("BGMToggle", on);
+}
+bool PlayerSet::GetSFXStatus() {
+    return Switch("SFXToggle");
+}
+void PlayerSet::SetSFXStatus(bool on) {
+    Preferences::SetInt("SFXToggle", on);
+}
+float PlayerSet::GetBGMVolume() {
+    return Volume("BGMVolume");
+}
+void PlayerSet::SetBGMVolume(float volume) {
+    Preferences::SetFloat("BGMVolume", volume);
+}
+float PlayerSet::GetSFXVolume() {
+    return Volume("SFXVolume");
+}
+void PlayerSet::SetSFXVolume(float volume) {
+    Preferences::SetFloat("SFXVolume", volume);
+}
+bool PlayerSet::GetBarragePanel() {
+    return Switch("Barrage");
+}
+void PlayerSet::SetBarragePanel(bool on) {
+    Preferences::SetInt("Barrage", on);
+}
+
+bool PlayerSet::GetIsNewDay() {
+    const engine::DateTime now = engine::Clock::LocalTime();
+    const std::string today = engine::Format("{0}-{1}-{2}", now.year, now.month, now.day);
+    if (Preferences::GetText("DayTime") == today) return false;
+    Preferences::SetText("DayTime", today);
+    return true;
+}
+
+int PlayerSet::GetLuckyWheelCoinNum() {
+    return Count("LWCN", 5);
+}
+void PlayerSet::SetLuckyWheelCoinNum(int count) {
+    Preferences::SetInt("LWCN", count);
+}
+int PlayerSet::GetLuckyWheelAdsNum() {
+    return Count("LWAN", 5);
+}
+void PlayerSet::SetLuckyWheelAdsNum(int count) {
+    Preferences::SetInt("LWAN", count);
+}
+int PlayerSet::GetWatchAdsCount() {
+    return Count("WAds", 15);
+}
+void PlayerSet::SetWatchAdsCount(int count) {
+    Preferences::SetInt("WAds", count);
+}
+
+} // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+// The player's settings on this device, and the daily counters of the stores. What was never set is
+// written with its default when it is first read.
+
+namespace game {
+
+struct PlayerSet {
+    static bool GetBGMStatus();
+    static void SetBGMStatus(bool on);
+    static bool GetSFXStatus();
+    static void SetSFXStatus(bool on);
+    static float GetBGMVolume();
+    static void SetBGMVolume(float volume);
+    static float GetSFXVolume();
+    static void SetSFXVolume(float volume);
+    /// Whether other players' last words float over the floor.
+    static bool GetBarragePanel();
+    static void SetBarragePanel(bool on);
+
+    /// True once a day: the first time it is asked.
+    static bool GetIsNewDay();
+
+    // What is left today: wheel spins for coins, wheel spins for adverts, adverts.
+
+    static int GetLuckyWheelCoinNum();
+    static void SetLuckyWheelCoinNum(int count);
+    static int GetLuckyWheelAdsNum();
+    static void SetLuckyWheelAdsNum(int count);
+    static int GetWatchAdsCount();
+    static void SetWatchAdsCount(int count);
+};
+
+} // namespace game

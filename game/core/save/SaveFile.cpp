@@ -1,0 +1,171 @@
+#include "game/core/save/SaveFile.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "game/items/ItemFactory.h"
+#include "game/items/ItemPlace.h"
+#include "game/items/RoleStats.h"
+#include "game/net/Cipher.h"
+
+#include <algorithm>
+
+// How a saved game becomes a login reply and back.
+//
+// Both records name their fields alike. A field of the same type in both (the account's numbers and its
+// name) is copied; any other is a text there, which holds the JSON of the field here. Reading starts from
+// a new saved game, so that whatever an old record lacks has its value of a new game.
+
+namespace game {
+namespace {
+
+using Reply = RegisterOrLoginResMessage;
+using Text = std::optional<std::string>;
+
+struct FieldPair {
+    const Field* ofGame;
+    const Field* ofReply;
+
+    bool IsText() const { return &ofGame->type() != &ofReply->type(); }
+};
+
+const std::vector<FieldPair>& SharedFields() {
+    static const std::vector<FieldPair> pairs = [] {
+        std::vector<FieldPair> found;
+        for (const Field& ofGame : GameProgressData::FieldsOf().fields)
+            for (const Field& ofReply : Reply::FieldsOf().fields)
+                if (ofGame.name == ofReply.name) found.push_back({&ofGame, &ofReply});
+        return found;
+    }();
+    return pairs;
+}
+
+/// A record without these is damaged rather than old.
+bool IsEssential(std::string_view field) {
+    constexpr std::string_view essential[] = {"Roles",        "BagItems",         "StoryBagItems", "StorageItems",
+                                              "MonsterDatas", "HaterDatas",       "DoorDatas",     "BoxDatas",
+                                              "PropDatas",    "HolographicDatas", "BattleDatas",   "PropBarDatas"};
+    return std::ranges::find(essential, field) != std::end(essential);
+}
+
+void ReadField(GameProgressData& savedGame, const Field& field, const Text& text) {
+    if (!text && IsEssential(field.name)) throw JsonError(std::string(field.name) + " is missing");
+    if (!text || Trim(*text).empty()) return;
+    try {
+        field.type().read(field.at(&savedGame), *ParseJson(*text));
+    } catch (const JsonError& error) {
+        throw error.Within(field.name);
+    }
+}
+
+template <class T> void PadTo(std::size_t size, std::vector<std::optional<T>>& slots) {
+    if (slots.size() < size) slots.resize(size);
+}
+
+void CompleteRoles(GameProgressData& savedGame) {
+    PadTo(GameProgressData::kRoleSlots, savedGame.Roles);
+    PadTo(GameProgressData::kRoleSlots, savedGame.BagItems);
+    PadTo(GameProgressData::kRoleSlots, savedGame.TalentProgress);
+    PadTo(PROP_BAR_NUM, savedGame.PropBarDatas);
+    for (int slot = 0; slot < GameProgressData::kRoleSlots; ++slot) {
+        if (!savedGame.Roles[slot]) continue;
+        TakeTalentDefaults(*savedGame.Roles[slot]);
+        if (!savedGame.TalentProgress[slot]) savedGame.TalentProgress[slot].emplace();
+    }
+}
+
+/// Names and descriptions always follow the current tables.
+void RefreshTexts(GameProgressData& savedGame) {
+    const auto refresh = [](BagItemData& item) { UpdateText(item); };
+    for (std::optional<BagData>& bag : savedGame.BagItems) {
+        if (!bag) continue;
+        for (const auto& item : WornBy(*bag))
+            if (item) refresh(*item);
+        ItemPlace(bag->tabs).ForEachItem(refresh);
+    }
+    ItemPlace(savedGame.StoryBagItems).ForEachItem(refresh);
+    ItemPlace(savedGame.StorageItems.tabs).ForEachItem(refresh);
+}
+
+std::string FileName(int userID) {
+    return Format("Save_{0}", userID);
+}
+
+/// None where there is no file or it can't be deciphered.
+std::optional<std::string> ReadSave(int userID) {
+    const auto content = Files::Read(FileName(userID));
+    return content ? Encryptor::Decrypt(*content) : std::nullopt;
+}
+
+} // namespace
+
+std::shared_ptr<Reply> ToRegisterOrLoginResMessage(const GameProgressData& savedGame) {
+    auto record = std::make_shared<Reply>();
+    try {
+        for (const FieldPair& pair : SharedFields()) {
+            void* to = pair.ofReply->at(record.get());
+            const void* from = pair.ofGame->At(&savedGame);
+            if (!pair.IsText()) {
+                pair.ofGame->type().copy(to, from);
+                continue;
+            }
+            JsonWriter writer;
+            pair.ofGame->type().write(from, writer);
+            *static_cast<Text*>(to) = writer.Take();
+        }
+        return record;
+    } catch (const JsonError& error) {
+        Log::Error("The saved game can't be written: {0}", std::string_view(error.what()));
+        return nullptr;
+    }
+}
+
+std::unique_ptr<GameProgressData> CreateWithRegisterOrLoginResMessage(const Reply* record) {
+    if (!record) return nullptr;
+    auto savedGame = std::make_unique<GameProgressData>();
+    try {
+        for (const FieldPair& pair : SharedFields()) {
+            const void* from = pair.ofReply->At(record);
+            if (pair.IsText())
+                ReadField(*savedGame, *pair.ofGame, *static_cast<const Text*>(from));
+            else
+                pair.ofGame->type().copy(pair.ofGame->at(savedGame.get()), from);
+        }
+    } catch (const JsonError& error) {
+        Log::Error("The saved game can't be read: {0}", std::string_view(error.what()));
+        return nullptr;
+    }
+    CompleteRoles(*savedGame);
+    RefreshTexts(*savedGame);
+    return savedGame;
+}
+
+bool SaveToUserSaveFile(int userID) {
+    GameProgressData* savedGame = GameProgressData::Instance();
+    if (!savedGame) return false;
+    savedGame->TimeStamp = int(Clock::UnixTime());
+    const auto record = ToRegisterOrLoginResMessage(*savedGame);
+    const auto content = record ? Encryptor::Encrypt(ToJson(*record)) : std::nullopt;
+    return content && Files::Write(FileName(userID), *content, Files::ByteOrderMark);
+}
+
+bool LoadFromUserSaveFile(int userID) {
+    const auto text = ReadSave(userID);
+    if (!text) return false;
+    GameProgressData::Install(CreateWithRegisterOrLoginResMessage(Reply::DeserializeFromString(*text).get()));
+    return GameProgressData::Instance() != nullptr;
+}
+
+std::shared_ptr<Reply> LoadRegisterOrLoginResMessageFromUserSaveFile(int userID) {
+    const auto text = ReadSave(userID);
+    return text ? Reply::DeserializeFromString(*text) : nullptr;
+}
+
+bool UserSaveFileExists(int userID) {
+    return Files::Exists(FileName(userID));
+}
+void DeleteUserSaveFile(int userID) {
+    Files::Delete(FileName(userID));
+}
+
+} // namespace game

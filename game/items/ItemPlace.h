@@ -1,0 +1,82 @@
+#pragma once
+
+#include "game/records/Bags.h"
+
+#include <span>
+
+// A place that holds items: a run of pages, each a grid of cells. Cells are always visited page by page
+// and row by row, and the first that fits is taken.
+//
+// Stacking, room and tidying go by the kind of an item; counting, finding and removing go by its ID.
+
+namespace game {
+
+struct GridIndex {
+    int tab = -1;
+    int row = -1;
+    int col = -1;
+
+    bool operator==(const GridIndex&) const = default;
+};
+
+/// Items of one kind share a stack.
+struct StackKind {
+    EnumType type;
+    int subType;
+
+    explicit StackKind(const BagItemData& item) : type(item.enumType), subType(item.enumSubType) {}
+    StackKind(EnumType type, int subType) : type(type), subType(subType) {}
+
+    bool operator==(const StackKind&) const = default;
+};
+
+class ItemPlace {
+public:
+    static constexpr int kStackLimit = 99;
+
+    explicit ItemPlace(std::span<BagTabData> tabs) : tabs_(tabs) {}
+    explicit ItemPlace(BagTabData& tab) : tabs_(&tab, 1) {}
+
+    ItemPointer& At(GridIndex grid) const { return tabs_[grid.tab].grids[grid.row][grid.col]; }
+
+    std::optional<GridIndex> FindEmpty() const;
+    /// A cell that takes all the units at once: an empty one, or a stack of the kind with enough room.
+    std::optional<GridIndex> FindRoomFor(StackKind kind, int count) const;
+    std::optional<GridIndex> FindItem(int itemID) const;
+
+    int TotalNum(int itemID) const;
+    /// How many more units of the kind fit.
+    int LeftSize(StackKind kind, bool stackable) const;
+
+    /// Places copies of the item and tells how many units found room.
+    int Put(const BagItemData& item, int num);
+    /// Tells how many units there were to remove.
+    int Remove(int itemID, int num);
+    /// Empties the cells whose items match.
+    template <class Matches> void RemoveIf(Matches matches) {
+        ForEachCell([&](ItemPointer& cell) {
+            if (cell && matches(*cell)) cell.reset();
+        });
+    }
+
+    /// Packs the items to the front and merges the stacks: single items first, mushrooms last.
+    void Tidy();
+
+    template <class Action> void ForEachCell(Action action) const {
+        for (BagTabData& tab : tabs_)
+            for (ItemRow& row : tab.grids)
+                for (ItemPointer& cell : row) action(cell);
+    }
+    template <class Action> void ForEachItem(Action action) const {
+        ForEachCell([&](const ItemPointer& cell) {
+            if (cell) action(*cell);
+        });
+    }
+
+private:
+    template <class Matches> std::optional<GridIndex> FindFirst(Matches matches) const;
+
+    std::span<BagTabData> tabs_;
+};
+
+} // namespace game

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/records/Stores.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+// Prices: what fixed deeds cost, what the player can pay, and paying.
+
+namespace game {
+
+struct Price {
+    CurrencyType currency = CurrencyType::CT_COIN;
+    int amount = 0;
+};
+
+/// "COST_REVIVE", "COST_REDEEM", "COST_RESET_TALENT"; none where the table has no such price.
+std::optional<Price> GetOtherCost(std::string_view key);
+
+/// The word for the currency, alone and right behind the amount.
+std::string GenCostTypeString(CurrencyType currency);
+std::string GenCostAndCostTypeString(Price price);
+
+/// Coins may be taken from the storage as well; diamonds and hater coins never lie there.
+enum class PayFrom { Purse, PurseAndStorage };
+
+/// False before login.
+bool IsEnough(Price price, PayFrom from = PayFrom::Purse);
+/// Pays, or changes nothing and gives false.
+bool DecreaseCost(Price price, PayFrom from = PayFrom::Purse);
+
+} // namespace game

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "game/records/Talents.h"
+
+// What the talents of a role are worth: by talent, by profession, by the level reached.
+
+namespace game {
+
+/// A talent as the talent window shows it.
+struct TalentData {
+    std::string Name;
+    std::string Desc;
+    /// A format; {0} is the value of one level.
+    std::string UpDesc;
+    TalentCategory category = TalentCategory::TC_BATTLE;
+    /// Whether its values are percentages.
+    bool Percent = false;
+    /// What leaving each level costs in talent points.
+    std::vector<int> TalentPointNum;
+    /// The value at each level, by the design ID of the profession.
+    std::map<int, std::vector<int>> Values;
+};
+
+class TalentDataManager {
+public:
+    static TalentDataManager& Instance();
+
+    /// By the number of the talent. Loaded on first use.
+    const std::map<int, TalentData>& TalentDataDict();
+    void LoadTalentTable();
+
+    /// -1 where the tables know no such talent, profession or level.
+    int GetValue(TalentType talent, int professionID, int level);
+    /// For the role in a slot, at the level that it has reached.
+    int GetValue(int roleIdx, TalentType talent);
+    /// For the role in play.
+    int GetValue(TalentType talent);
+
+private:
+    std::map<int, TalentData> talents_;
+};
+
+} // namespace game
