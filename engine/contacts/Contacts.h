@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/contacts/Collider.h"
+#include "engine/scene/World.h"
+
+#include <vector>
+
+// Finds out who touches whom on the floor. In each physics step the body moves; then contacts are told
+// to the components of the two objects: all that end, then all that begin, then all that go on, in the
+// order in which they began; and what begins in one step in order of the colliders' creation.
+//
+//   circle     box       told to
+//   solid      solid     both, the body first
+//   solid      sensor    the box
+//   sensor     sensor    the circle
+//
+// A contact begins at a gap of 0.01 or less and ends above 0.03, so that it lasts while the body slides
+// along a wall. If a side is hidden, disabled or destroyed, the contact is dropped without an end.
+// Listeners may destroy, hide and move whatever they want; what concerns a collider that is gone by
+// then is not told any more.
+
+namespace engine {
+
+class Contacts : public System {
+public:
+    void Add(Body& body) { bodies_.push_back(&body); }
+    void Add(CircleCollider& circle) { circles_.push_back(&circle); }
+    void Add(BoxCollider& box) { boxes_.push_back(&box); }
+    /// Drops the collider's contacts.
+    void Drop(const Collider& collider);
+
+    void Step(World& world, float seconds) override;
+
+private:
+    struct Contact {
+        Ref<CircleCollider> circle;
+        Ref<BoxCollider> box;
+    };
+
+    /// A box that takes part in the running step.
+    struct Placed {
+        BoxCollider* box;
+        Rectangle footprint;
+    };
+
+    void PlaceBoxes();
+    void Move(Body& body, float seconds);
+    void FindContacts();
+    void Tell(const std::vector<Contact>& contacts, void (Component::*callback)(Collider&, Collider&));
+
+    std::vector<Ref<Body>> bodies_;
+    std::vector<Ref<CircleCollider>> circles_;
+    std::vector<Ref<BoxCollider>> boxes_;
+    std::vector<Contact> contacts_;
+
+    std::vector<Placed> placed_;
+    std::vector<Rectangle> nearSolids_;
+    std::vector<Contact> ended_;
+    std::vector<Contact> begun_;
+    std::vector<Contact> lasting_;
+};
+
+} // namespace engine
