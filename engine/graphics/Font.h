@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/EnumNames.h"
 #include "engine/graphics/Painter.h"
 #include "engine/resources/Resources.h"
 
@@ -15,6 +16,7 @@
 namespace engine {
 
 enum class TextAlign { Left, Center, Right };
+ENUM_NAMES(TextAlign, Left, Center, Right)
 
 struct TextStyle {
     float size = 20;

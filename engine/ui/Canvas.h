@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/motion/Colored.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+/// The root of an interface: what lies below it is drawn over the world and takes pointers. It covers
+/// the whole screen. In the interface camera's world (orthographic, 5 units up and down) it stands
+/// around the origin. Several canvases are drawn in the order in which they were created.
+class Canvas final : public Component {
+public:
+    static constexpr float unitsPerWorldUnit = 72;
+
+    void OnCreated() override;
+
+    FIELDS(Canvas)
+};
+
+/// Fades all that is below it and shuts its input off.
+class CanvasGroup final : public Component, public Colored {
+public:
+    float opacity = 1;
+    /// Off: no pointer and no typed text reaches anything below.
+    bool takesInput = true;
+
+    /// Of the colour only the opacity counts.
+    Color GetColor() const override { return {1, 1, 1, opacity}; }
+    void SetColor(const Color& color) override { opacity = color.a; }
+
+    FIELDS(CanvasGroup, opacity, takesInput)
+};
+
+} // namespace engine

@@ -1,0 +1,161 @@
+#include "engine/ui/Image.h"
+
+#include "engine/ui/RectTransform.h"
+
+#include <glm/common.hpp>
+#include <glm/trigonometric.hpp>
+
+#include <algorithm>
+#include <cmath>
+
+// A picture is a list of patches: upright rectangles, each with its part of the texture. A sprite
+// without borders is one patch, one with borders up to nine. Filling from the left cuts the patches
+// off at an upright line. Filling by a hand, which takes sprites without borders, shows whole quarters
+// of the picture and of one quarter a rectangle and a triangle with two upright sides; such a triangle
+// is a patch with one corner folded away.
+
+namespace engine {
+
+namespace {
+
+struct Patch {
+    glm::vec2 lower;
+    glm::vec2 upper;
+    /// Left, top, right, bottom in the texture.
+    glm::vec4 region;
+
+    glm::vec2 Size() const { return upper - lower; }
+
+    /// The part between two points, given as fractions from the lower left corner.
+    Patch Part(glm::vec2 from, glm::vec2 to) const {
+        const glm::vec2 leftBottom = glm::mix(glm::vec2(region.x, region.w), glm::vec2(region.z, region.y), from);
+        const glm::vec2 rightTop = glm::mix(glm::vec2(region.x, region.w), glm::vec2(region.z, region.y), to);
+        return {lower + Size() * from, lower + Size() * to, {leftBottom.x, rightTop.y, rightTop.x, leftBottom.y}};
+    }
+};
+
+class PatchPainter {
+public:
+    PatchPainter(std::vector<PaintedQuad>& quads, const Color& color, float drop)
+        : quads_(quads), color_(color), drop_(0, -drop) {}
+
+    void Add(const Patch& patch) {
+        const glm::vec2 a = patch.lower + drop_, b = patch.upper + drop_;
+        quads_.push_back({{a, {a.x, b.y}, b, {b.x, a.y}}, patch.region, color_});
+    }
+
+    /// The half with the corners "lower", "upper" and the one above "lower".
+    void AddTriangle(const Patch& patch) {
+        Add(patch);
+        quads_.back().corners[3] = quads_.back().corners[0];
+    }
+
+private:
+    std::vector<PaintedQuad>& quads_;
+    Color color_;
+    glm::vec2 drop_;
+};
+
+void AddLeftOf(float line, const Patch& patch, PatchPainter& painter) {
+    if (patch.lower.x >= line || patch.Size().x <= 0 || patch.Size().y <= 0) return;
+    const float shown = std::min((line - patch.lower.x) / patch.Size().x, 1.0f);
+    painter.Add(shown == 1 ? patch : patch.Part({0, 0}, {shown, 1}));
+}
+
+void AddSliced(const Sprite& sprite, glm::vec2 size, float line, PatchPainter& painter) {
+    const glm::vec4& border = sprite.border;
+    if (border == glm::vec4(0)) return AddLeftOf(line, {glm::vec2(0), size, sprite.region}, painter);
+
+    // Borders shrink together when the rectangle is too small for them.
+    const glm::vec2 borders(border.x + border.z, border.y + border.w);
+    const glm::vec2 shrink = glm::min(size / glm::max(borders, 1.0f), 1.0f);
+    const glm::vec2 texels =
+        glm::vec2(sprite.region.z - sprite.region.x, sprite.region.w - sprite.region.y) / glm::max(sprite.size, 1.0f);
+    const float x[] = {0, border.x * shrink.x, size.x - border.z * shrink.x, size.x};
+    const float y[] = {0, border.w * shrink.y, size.y - border.y * shrink.y, size.y};
+    const float u[] = {sprite.region.x, sprite.region.x + border.x * texels.x, sprite.region.z - border.z * texels.x,
+                       sprite.region.z};
+    const float v[] = {sprite.region.w, sprite.region.w - border.w * texels.y, sprite.region.y + border.y * texels.y,
+                       sprite.region.y};
+    for (int row = 0; row < 3; ++row)
+        for (int column = 0; column < 3; ++column)
+            AddLeftOf(
+                line,
+                {{x[column], y[row]}, {x[column + 1], y[row + 1]}, {u[column], v[row + 1], u[column + 1], v[row]}},
+                painter);
+}
+
+/// The share of a quarter that the hand has swept on its way from the direction "first" to "last".
+void AddQuarter(const Patch& whole, glm::vec2 first, glm::vec2 last, float share, PatchPainter& painter) {
+    const glm::vec2 middle(0.5f);
+    const glm::vec2 corner = middle + (first + last) / 2.0f;
+    if (share <= 0) return;
+    if (share >= 1) return painter.Add(whole.Part(middle, corner));
+
+    const float slope = std::tan(glm::radians(90 * share));
+    const glm::vec2 foot = middle + first / 2.0f / std::max(slope, 1.0f);
+    const glm::vec2 tip = foot + last / 2.0f * std::min(slope, 1.0f);
+    painter.AddTriangle(first.x == 0 ? whole.Part(middle, tip) : whole.Part(tip, middle));
+    if (slope > 1) painter.Add(whole.Part(foot, corner));
+}
+
+void AddSwept(const Patch& whole, float amount, PatchPainter& painter) {
+    const glm::vec2 up(0, 1), right(1, 0);
+    AddQuarter(whole, up, right, amount * 4, painter);
+    AddQuarter(whole, right, -up, amount * 4 - 1, painter);
+    AddQuarter(whole, -up, -right, amount * 4 - 2, painter);
+    AddQuarter(whole, -right, up, amount * 4 - 3, painter);
+}
+
+} // namespace
+
+// Image
+
+void Image::SetNativeSize() {
+    if (sprite && Owner()) RectTransform::In(*Owner()).SetSize(sprite->size);
+}
+
+glm::vec2 Image::ContentSize(float) const {
+    return sprite ? sprite->size : glm::vec2(0);
+}
+
+void Image::Notice() const {
+    See(std::tie(sprite, fill, fillAmount, shadow, shadowColor), seen_);
+}
+
+void Image::Draw(const Look& look) {
+    static const Sprite plain;
+    const Sprite& shown = sprite ? *sprite : plain;
+    auto& quads = AddLayer(shown.texture.get());
+    const auto add = [&](Color shade, float drop) {
+        shade.a *= look.opacity;
+        PatchPainter painter(quads, shade, drop);
+        if (fill == ImageFill::Radial && fillAmount < 1)
+            AddSwept({glm::vec2(0), look.size, shown.region}, fillAmount, painter);
+        else
+            AddSliced(shown, look.size, look.size.x * std::min(fillAmount, 1.0f), painter);
+    };
+    if (shadow > look.sunk) add(shadowColor, shadow - look.sunk);
+    add(look.color, 0);
+}
+
+// RawImage
+
+void RawImage::SetNativeSize() {
+    if (texture && Owner()) RectTransform::In(*Owner()).SetSize(texture->Size());
+}
+
+glm::vec2 RawImage::ContentSize(float) const {
+    return texture ? glm::vec2(texture->Size()) : glm::vec2(0);
+}
+
+void RawImage::Notice() const {
+    See(texture, seen_);
+}
+
+void RawImage::Draw(const Look& look) {
+    const Color shade = look.color.WithAlpha(look.color.a * look.opacity);
+    PatchPainter(AddLayer(texture.get()), shade, 0).Add({glm::vec2(0), look.size, {0, 0, 1, 1}});
+}
+
+} // namespace engine

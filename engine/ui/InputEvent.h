@@ -1,0 +1,31 @@
+#pragma once
+
+#include <glm/vec2.hpp>
+
+#include <string>
+
+namespace engine {
+
+enum class Key { Backspace, Delete, Left, Right, Home, End };
+
+/// What a player does, as the window or a test tells it to the interface.
+struct InputEvent {
+    enum class Kind { PointerDown, PointerMove, PointerUp, Text, Composition, KeyDown };
+
+    Kind kind;
+    int pointer = 0;
+    /// On the screen, 720 units high, from the lower left corner.
+    glm::vec2 position{0};
+    /// Typed, or (Composition) typed so far toward a Chinese text that is not chosen yet.
+    std::string text;
+    Key key{};
+
+    static InputEvent Down(glm::vec2 position, int pointer = 0) { return {Kind::PointerDown, pointer, position}; }
+    static InputEvent Move(glm::vec2 position, int pointer = 0) { return {Kind::PointerMove, pointer, position}; }
+    static InputEvent Up(glm::vec2 position, int pointer = 0) { return {Kind::PointerUp, pointer, position}; }
+    static InputEvent Typed(std::string text) { return {.kind = Kind::Text, .text = std::move(text)}; }
+    static InputEvent Composed(std::string text) { return {.kind = Kind::Composition, .text = std::move(text)}; }
+    static InputEvent Pressed(Key key) { return {.kind = Kind::KeyDown, .key = key}; }
+};
+
+} // namespace engine

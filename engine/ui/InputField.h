@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/graphics/Font.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/InputEvent.h"
+#include "engine/ui/Pointer.h"
+
+#include <string>
+#include <tuple>
+
+namespace engine {
+
+/// A line that the player types. A tap gives it the focus, and with it what is typed. It shows its own
+/// text and caret, so that a template needs no more than
+///
+///     Image: {sprite: Common/Field}
+///     InputField: {placeholder: 名字, limit: 12}
+class InputField final : public Graphic, public PointerHandler {
+public:
+    InputField();
+
+    std::string placeholder;
+    Color placeholderColor;
+    float size = 22;
+    /// Room on either side.
+    float padding = 16;
+    /// Shows a dot for each character.
+    bool password = false;
+    /// The most characters; 0 for no limit.
+    int limit = 0;
+    bool interactable = true;
+
+    /// Raised inside the call that changes the text.
+    Event<std::string> changed;
+
+    const std::string& GetText() const { return text; }
+    /// Without line breaks and what goes over the limit.
+    void SetText(std::string_view wanted);
+
+    void Focus();
+    bool Focused() const;
+
+    /// What the interface tells the field that has the focus.
+    void Type(std::string_view typed);
+    void Compose(std::string_view unfinished);
+    void Press(Key key);
+
+    glm::vec2 ContentSize(float width) const override;
+    void Paint(Painter& painter, const Look& look) override;
+    bool Handles(PointerAction action) const override { return action == PointerAction::Click; }
+    void Handle(PointerAction action, const PointerEvent& event) override;
+
+    FIELDS_AFTER(Graphic, InputField, text, placeholder, placeholderColor, size, padding, password, limit, interactable)
+
+private:
+    using Seen = std::tuple<std::string, std::string, Color, float, bool, std::string, std::size_t, bool>;
+
+    void Notice() const override;
+    void Draw(const Look& look) override;
+
+    void Change(std::string wanted, std::size_t caret);
+    /// The text as it is shown.
+    std::string Shown(std::string_view part) const;
+    float WidthOf(std::string_view shown) const;
+    std::size_t CaretAt(float x) const;
+
+    std::string text; // named as templates write it
+    std::string unfinished_;
+    std::size_t caret_ = 0;
+    /// How far the text has moved to the left to keep the caret in sight.
+    float scrolled_ = 0;
+    TextBlock block_;
+    mutable Seen seen_;
+};
+
+} // namespace engine

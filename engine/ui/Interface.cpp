@@ -1,0 +1,185 @@
+#include "engine/ui/Interface.h"
+
+#include "engine/graphics/Display.h"
+#include "engine/graphics/Screen.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
+
+#include <glm/common.hpp>
+
+#include <algorithm>
+#include <ranges>
+
+namespace engine {
+
+Interface::Interface() : pointers_([this](glm::vec2 position) { return HitAt(position); }) {}
+
+void Interface::Add(Canvas& canvas) {
+    std::erase_if(canvases_, [](const Ref<Canvas>& known) { return !known; });
+    canvases_.push_back(&canvas);
+}
+
+// Input
+
+void Interface::Push(InputEvent event) {
+    events_.push_back(std::move(event));
+}
+
+void Interface::HandleInput(World& world) {
+    handled_.swap(events_);
+    for (const InputEvent& event : handled_) {
+        world.RunStarts();
+        Handle(event);
+    }
+    handled_.clear();
+}
+
+void Interface::Handle(const InputEvent& event) {
+    using Kind = InputEvent::Kind;
+    switch (event.kind) {
+    case Kind::PointerDown:
+        HandleDown(event);
+        break;
+    case Kind::PointerMove:
+        pointers_.Move(event.pointer, event.position);
+        break;
+    case Kind::PointerUp:
+        pointers_.Up(event.pointer, event.position);
+        break;
+    default:
+        HandleTyping(event);
+    }
+}
+
+/// A press beside the field that has the focus takes it away.
+void Interface::HandleDown(const InputEvent& event) {
+    const Ref<InputField> before = focused_;
+    const Object* hit = pointers_.Down(event.pointer, event.position);
+    if (before && before == focused_ && before->Owner() != hit) Focus(nullptr);
+}
+
+/// Whether no group above shuts input off.
+static bool TakesInput(const Object* object) {
+    for (; object; object = object->Parent())
+        if (const CanvasGroup* group = object->Get<CanvasGroup>())
+            if (!group->takesInput) return false;
+    return true;
+}
+
+void Interface::HandleTyping(const InputEvent& event) {
+    if (!focused_ || !focused_->Running() || !focused_->interactable) return Focus(nullptr);
+    if (!TakesInput(focused_->Owner())) return;
+    Guarded([&] {
+        if (event.kind == InputEvent::Kind::Text) focused_->Type(event.text);
+        if (event.kind == InputEvent::Kind::Composition) focused_->Compose(event.text);
+        if (event.kind == InputEvent::Kind::KeyDown) focused_->Press(event.key);
+    });
+}
+
+void Interface::Focus(InputField* field) {
+    if (focused_ && focused_ != field) focused_->Compose("");
+    focused_ = field;
+}
+
+// Painting
+
+template <class Visit> void Interface::ForEachCanvas(Visit&& visit) {
+    for (const Ref<Canvas>& canvas : canvases_) {
+        if (!canvas || !canvas->Running()) continue;
+        canvas->Owner()->Place();
+        visit(*RectTransform::Of(canvas->Owner()));
+    }
+}
+
+void Interface::Draw(World&) {
+    if (Display* display = Display::Current()) Paint(display->BeginCanvas());
+}
+
+void Interface::Paint(Painter& painter) {
+    ForEachCanvas([&](RectTransform& root) { PaintTree(painter, root, {}); });
+}
+
+/// Pictures are sharp where their corners lie on whole pixels.
+static ScreenPlace OnPixels(ScreenPlace place) {
+    if (place.right == glm::vec2(1, 0) && place.up == glm::vec2(0, 1))
+        place.origin = glm::round(place.origin * Screen::PixelsPerUnit()) / Screen::PixelsPerUnit();
+    return place;
+}
+
+static float ShadowOf(const std::vector<Graphic*>& graphics) {
+    for (const Graphic* graphic : graphics)
+        if (const auto* image = dynamic_cast<const Image*>(graphic)) return image->shadow;
+    return 0;
+}
+
+static Color ColorIn(const Graphic& graphic, const Button* button) {
+    if (!button || button->interactable) return graphic.color;
+    const bool isText = dynamic_cast<const Text*>(&graphic) != nullptr;
+    return (isText ? button->disabledTextColor : button->disabledColor).value_or(graphic.color);
+}
+
+void Interface::PaintTree(Painter& painter, RectTransform& rect, Mood mood) {
+    const auto& beside = rect.Beside();
+    if (beside.group) mood.opacity *= beside.group->opacity;
+    if (mood.opacity <= 0) return;
+
+    Graphic::Look look{.size = rect.size_};
+    if (const Button* button = beside.button) {
+        mood.opacity *= button->Opacity();
+        if (button->Pressed()) look.sunk = ShadowOf(beside.graphics);
+        mood.shift -= rect.place_.up * look.sunk;
+    }
+    if (!beside.graphics.empty()) {
+        look.place = rect.LowerLeft();
+        look.place.origin += mood.shift;
+        look.place = OnPixels(look.place);
+        look.opacity = mood.opacity;
+    }
+    for (Graphic* graphic : beside.graphics) {
+        if (!graphic->Enabled()) continue;
+        look.color = ColorIn(*graphic, beside.button);
+        graphic->Paint(painter, look);
+    }
+
+    rect.PlaceChildren();
+    for (const auto& child : rect.Owner()->Children())
+        if (IsShown(*child)) PaintTree(painter, *RectTransform::Of(child.get()), mood);
+}
+
+// Hits
+
+Object* Interface::HitAt(glm::vec2 position) {
+    Object* hit = nullptr;
+    // The last canvas lies on top.
+    ForEachCanvas([&](RectTransform& root) {
+        if (Object* found = HitInTree(root, position)) hit = found;
+    });
+    return hit;
+}
+
+static bool Catches(const std::vector<Graphic*>& graphics) {
+    return std::any_of(graphics.begin(), graphics.end(),
+                       [](const Graphic* graphic) { return graphic->raycastTarget && graphic->Enabled(); });
+}
+
+Object* Interface::HitInTree(RectTransform& rect, glm::vec2 position) {
+    const auto& beside = rect.Beside();
+    if (beside.group && !beside.group->takesInput) return nullptr;
+
+    rect.PlaceChildren();
+    for (const auto& child : std::views::reverse(rect.Owner()->Children()))
+        if (IsShown(*child))
+            if (Object* hit = HitInTree(*RectTransform::Of(child.get()), position)) return hit;
+
+    if (!Catches(beside.graphics)) return nullptr;
+    const ScreenPlace lowerLeft = rect.LowerLeft();
+    const glm::vec2 inside = lowerLeft.FromScreen(position);
+    const bool hit =
+        lowerLeft.Area() != 0 && inside.x >= 0 && inside.y >= 0 && inside.x < rect.size_.x && inside.y < rect.size_.y;
+    return hit ? rect.Owner() : nullptr;
+}
+
+} // namespace engine

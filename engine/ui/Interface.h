@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/InputEvent.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Pointers.h"
+
+#include <string>
+#include <vector>
+
+// The interface of a world: takes what players do, finds what they mean, and paints the canvases.
+//
+// It keeps no list of widgets. Each frame it walks down what is shown, placing each rectangle after its
+// parent; widgets remember their finished quads themselves, so that a frame without changes only hands
+// them on.
+
+namespace engine {
+
+class Painter;
+class RectTransform;
+
+class Interface final : public System {
+public:
+    Interface();
+
+    /// Happens in the next frame's turn for input, after what was pushed before.
+    void Push(InputEvent event);
+
+    /// Where the pointer is that did something last.
+    glm::vec2 PointerPosition() const { return pointers_.Position(); }
+    /// None while that pointer isn't down.
+    std::optional<glm::vec2> PointerPosition(int pointer) const { return pointers_.Position(pointer); }
+
+    /// The object of the topmost shown graphic that catches pointers there, or none.
+    Object* HitAt(glm::vec2 position);
+
+    /// The field that gets what is typed. The window asks, to open and close the keyboard.
+    InputField* Focused() const { return focused_; }
+    /// None closes the keyboard.
+    void Focus(InputField* field);
+
+    void Add(Canvas& canvas);
+    void Paint(Painter& painter);
+
+    void HandleInput(World& world) override;
+    void Draw(World& world) override;
+
+private:
+    /// What a rectangle hands down to all below it.
+    struct Mood {
+        float opacity = 1;
+        glm::vec2 shift{0};
+    };
+
+    void Handle(const InputEvent& event);
+    void HandleDown(const InputEvent& event);
+    void HandleTyping(const InputEvent& event);
+    template <class Visit> void ForEachCanvas(Visit&& visit);
+    void PaintTree(Painter& painter, RectTransform& rect, Mood mood);
+    Object* HitInTree(RectTransform& rect, glm::vec2 position);
+
+    std::vector<Ref<Canvas>> canvases_;
+    std::vector<InputEvent> events_;
+    std::vector<InputEvent> handled_;
+    Pointers pointers_;
+    Ref<InputField> focused_;
+};
+
+} // namespace engine

@@ -1,0 +1,26 @@
+#include "engine/ui/InterfaceComponents.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+
+namespace engine {
+
+template <class... Classes> static void Add() {
+    (ComponentTypes::Add<Classes>(), ...);
+}
+
+void AddInterfaceComponents() {
+    Add<RectTransform, Canvas, CanvasGroup>();
+    Add<RowLayout, ColumnLayout, GridLayout>();
+    Add<Text, Image, RawImage>();
+    Add<Button, Toggle, ToggleGroup, Slider, InputField>();
+}
+
+} // namespace engine

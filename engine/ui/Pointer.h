@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/scene/Component.h"
+
+#include <glm/vec2.hpp>
+
+#include <array>
+
+// Pointers (the mouse, fingers) speak to the objects of the interface. Any object can listen:
+//
+//     object.GetOrAdd<PointerEvents>().On(PointerAction::Down).Add(*this, [this](const PointerEvent&) { Open(); });
+//
+// What happens to the topmost shown graphic under a pointer is told to the nearest object from there
+// upward that listens to this kind of thing. For one pointer it comes in this order:
+//
+//     Down
+//     BeginDrag, once it has moved by 8 units, if somebody there listens to drags; then Drag
+//     Up
+//     Click, if it is still over the same listener and no drag has begun;
+//     or Drop, told to what lies under the pointer, if one has
+//     EndDrag
+//
+// Who got the Down gets the drag, Up and EndDrag wherever the pointer is, even if it was hidden or all
+// input shut off meanwhile. Listeners may hide or destroy whatever they run on.
+
+namespace engine {
+
+enum class PointerAction { Down, BeginDrag, Drag, Up, Click, Drop, EndDrag };
+
+struct PointerEvent {
+    int pointer = 0;
+    /// On the screen, 720 units high, from the lower left corner.
+    glm::vec2 position{0};
+    /// Where the pointer went down.
+    glm::vec2 start{0};
+    /// The object whose drag this is, or that is being dropped.
+    Object* dragged = nullptr;
+};
+
+/// A component that pointers can speak to.
+class PointerHandler {
+public:
+    virtual bool Handles(PointerAction action) const = 0;
+    virtual void Handle(PointerAction action, const PointerEvent& event) = 0;
+
+protected:
+    ~PointerHandler() = default;
+};
+
+/// Lets others listen to what pointers do to its object.
+class PointerEvents final : public Component, public PointerHandler {
+public:
+    using Happening = Event<const PointerEvent&>;
+
+    Happening& On(PointerAction action) { return events_[static_cast<int>(action)]; }
+
+    bool Handles(PointerAction action) const override { return !events_[static_cast<int>(action)].Empty(); }
+    void Handle(PointerAction action, const PointerEvent& event) override { On(action).Raise(event); }
+
+    FIELDS(PointerEvents)
+
+private:
+    std::array<Happening, 7> events_;
+};
+
+} // namespace engine

@@ -1,0 +1,101 @@
+#include "engine/ui/Pointers.h"
+
+#include "engine/scene/Object.h"
+
+#include <glm/geometric.hpp>
+
+#include <algorithm>
+
+// Who gets what is settled when the pointer goes down; only the targets of a click and a drop depend
+// on what lies under it when it comes up. A listener can change everything, so after each call only
+// what is held by a Ref or in a copy is used.
+
+namespace engine {
+
+static constexpr float dragDistance = 8;
+
+static PointerHandler* HandlerIn(const std::unique_ptr<Component>& component, PointerAction action) {
+    if (!component->Enabled()) return nullptr;
+    auto* handler = dynamic_cast<PointerHandler*>(component.get());
+    return handler && handler->Handles(action) ? handler : nullptr;
+}
+
+static bool Listens(const Object& object, PointerAction action) {
+    return std::any_of(object.Components().begin(), object.Components().end(),
+                       [action](const auto& component) { return HandlerIn(component, action) != nullptr; });
+}
+
+static Object* Nearest(Object* object, std::initializer_list<PointerAction> actions) {
+    for (; object; object = object->Parent())
+        for (PointerAction action : actions)
+            if (Listens(*object, action)) return object;
+    return nullptr;
+}
+
+Pointers::Press* Pointers::Find(int pointer) {
+    const auto found = std::find_if(presses_.begin(), presses_.end(),
+                                    [pointer](const Press& press) { return press.pointer == pointer; });
+    return found == presses_.end() ? nullptr : &*found;
+}
+
+std::optional<glm::vec2> Pointers::Position(int pointer) const {
+    const Press* press = const_cast<Pointers*>(this)->Find(pointer);
+    return press ? std::optional(press->position) : std::nullopt;
+}
+
+void Pointers::Tell(Object* object, PointerAction action, const Press& press) {
+    if (!object || object->Destroyed()) return;
+    const PointerEvent event{press.pointer, press.position, press.start, press.dragging ? press.drag.Get() : nullptr};
+    for (std::size_t i = 0; i < object->Components().size(); ++i) {
+        PointerHandler* handler = HandlerIn(object->Components()[i], action);
+        if (handler) Guarded([&] { handler->Handle(action, event); });
+        if (object->Destroyed()) return;
+    }
+}
+
+Object* Pointers::Down(int pointer, glm::vec2 position) {
+    using Is = PointerAction;
+    if (Find(pointer)) Up(pointer, position);
+    last_ = position;
+    Object* hit = hit_(position);
+    const Press press{pointer,
+                      position,
+                      position,
+                      Nearest(hit, {Is::Up}),
+                      Nearest(hit, {Is::Click}),
+                      Nearest(hit, {Is::BeginDrag, Is::Drag, Is::EndDrag})};
+    presses_.push_back(press);
+    Tell(Nearest(hit, {Is::Down}), Is::Down, press);
+    return hit;
+}
+
+void Pointers::Move(int pointer, glm::vec2 position) {
+    last_ = position;
+    Press* press = Find(pointer);
+    if (!press || press->position == position) return;
+    press->position = position;
+    if (press->dragging) return Tell(press->drag, PointerAction::Drag, Press(*press));
+    if (!press->drag || glm::distance(position, press->start) < dragDistance) return;
+    press->dragging = true;
+    Tell(press->drag, PointerAction::BeginDrag, Press(*press));
+}
+
+void Pointers::Up(int pointer, glm::vec2 position) {
+    using Is = PointerAction;
+    Move(pointer, position);
+    const Press* found = Find(pointer);
+    if (!found) return;
+    const Press press = *found;
+    presses_.erase(presses_.begin() + (found - presses_.data()));
+
+    const Ref<Object> under = hit_(position);
+    Tell(press.up, Is::Up, press);
+    if (press.dragging) {
+        Tell(Nearest(under, {Is::Drop}), Is::Drop, press);
+        Tell(press.drag, Is::EndDrag, press);
+    } else if (press.click && press.click->ActiveInHierarchy() && Nearest(under, {Is::Click}) == press.click) {
+        Tell(press.click, Is::Click, press);
+    }
+}
+
+} // namespace engine

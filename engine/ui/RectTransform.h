@@ -1,0 +1,152 @@
+#pragma once
+
+#include "engine/base/Fields.h"
+#include "engine/graphics/Values.h"
+#include "engine/scene/Object.h"
+#include "engine/ui/ScreenPlace.h"
+
+#include <glm/vec2.hpp>
+#include <glm/vec3.hpp>
+
+#include <array>
+#include <optional>
+#include <vector>
+
+// The rectangle that an object of the interface takes up. Templates write
+//
+//     RectTransform: {anchor: topRight, position: [-16, -16], size: [300, 80]}
+//     RectTransform: {anchor: fill, size: [-32, -32]}           # 16 units of room on each side
+//
+// The anchors are two corners, as fractions of the parent's rectangle. Where they coincide, the
+// rectangle has the size that it names; a width or height of 0 there means: as large as its content
+// (a text, a sprite, the children of a layout). Where they are apart, it stretches with the parent,
+// and its size says how much larger it is than the space between them.
+//
+// The position is that of the pivot, the point about which the rectangle turns and grows, counted
+// from the same point between the anchors. A pivot that isn't named follows the anchors, so the
+// rectangle above lies 16 units inside the upper right corner.
+//
+// Whatever is read here or from the object's Transform is up to date, on hidden objects too. Setting
+// the Transform's position moves the rectangle. Nothing is kept that could be out of date: the place
+// is computed from the top when it is read, and once a frame for what is shown.
+
+namespace engine {
+
+class Canvas;
+class CanvasGroup;
+class Button;
+class Graphic;
+class Layout;
+
+struct Anchors {
+    glm::vec2 lower{0.5f};
+    glm::vec2 upper{0.5f};
+
+    bool operator==(const Anchors&) const = default;
+};
+
+/// Written as a name (center, left, right, top, bottom, topLeft, topRight, bottomLeft, bottomRight,
+/// fill, fillLeft, fillRight, fillTop, fillBottom), as a point [x, y] or as [left, bottom, right, top].
+template <> struct ValueOps<Anchors> {
+    static void Write(const Anchors& value, JsonWriter& to);
+    static void Read(Anchors& value, const Json& from);
+};
+
+/// Whether a child is drawn when its parent is.
+inline bool IsShown(const Object& child) {
+    return child.ActiveSelf() && !child.Destroyed();
+}
+
+class RectTransform final : public Component, public Placer {
+public:
+    /// The object's rectangle, or none.
+    static RectTransform* Of(const Object* object) {
+        return object ? static_cast<RectTransform*>(object->GetPlacer()) : nullptr;
+    }
+    /// Gives the object a rectangle if it has none.
+    static RectTransform& In(Object& object);
+
+    glm::vec2 Size() const;
+    /// The rectangle gets that size, whatever its anchors; 0 means as large as its content.
+    void SetSize(glm::vec2 size);
+    glm::vec2 AnchoredPosition() const;
+    void SetAnchoredPosition(glm::vec2 position);
+
+    const Anchors& GetAnchors() const { return anchor; }
+    void SetAnchors(const Anchors& anchors) { anchor = anchors; }
+    glm::vec2 Pivot() const { return pivot.value_or((anchor.lower + anchor.upper) / 2.0f); }
+    void SetPivot(glm::vec2 value) { pivot = value; }
+
+    /// How far the lower left corner is from the lower anchor, and the upper right one from the upper.
+    glm::vec2 LowerOffset() const;
+    glm::vec2 UpperOffset() const;
+    /// Both 0: the rectangle covers the space between its anchors.
+    void SetOffsets(glm::vec2 lower, glm::vec2 upper);
+
+    /// Bottom left, top left, top right, bottom right.
+    std::array<glm::vec3, 4> WorldCorners() const;
+    /// From the pivot, in this rectangle's own units.
+    glm::vec2 FromScreen(glm::vec2 point) const;
+    glm::vec2 ToScreen(glm::vec2 local) const;
+
+    void UpdatePlace() override;
+    void KeepPosition() override;
+
+    FIELDS(RectTransform, anchor, pivot, position, size)
+
+private:
+    friend class Interface;
+    friend class Layout;
+
+    /// What stands beside the rectangle on its object.
+    struct Neighbours {
+        std::size_t seen = 0;
+        std::vector<Graphic*> graphics;
+        Layout* layout = nullptr;
+        CanvasGroup* group = nullptr;
+        Canvas* canvas = nullptr;
+        Button* button = nullptr;
+    };
+
+    const Neighbours& Beside() const;
+    RectTransform* Above() const { return Of(Owner() ? Owner()->Parent() : nullptr); }
+    void BringUpToDate() const;
+
+    /// Places the shown children, this rectangle being up to date.
+    void PlaceChildren();
+    /// Computes the place from that of the parent, which is up to date.
+    void Settle(const RectTransform* parent);
+    void SettleCanvas();
+    void MoveTo(glm::vec2 local, const ScreenPlace& above);
+    /// The size that the rectangle has by itself, in a space between its anchors.
+    glm::vec2 OwnSize(glm::vec2 space) const;
+    /// The size that a layout gives it, which looks at no anchors. A width of 0 is for it to choose,
+    /// if it can up to a limit.
+    glm::vec2 SizeInLayout(float width, float limit) const;
+    /// How large its content is; texts are broken at the width, if it isn't 0.
+    glm::vec2 ContentSize(float width) const;
+    /// From the parent's pivot to the point from which the position counts.
+    glm::vec2 AnchorPoint(const RectTransform* parent) const;
+    glm::vec2 Space(const RectTransform* parent) const;
+    ScreenPlace LowerLeft() const { return place_.MovedBy(-Pivot() * size_); }
+
+    // Named as templates write them.
+    Anchors anchor;
+    std::optional<glm::vec2> pivot;
+    glm::vec2 position{0};
+    glm::vec2 size{0};
+
+    /// Given by the parent's layout: the lower left corner, from the parent's pivot, and the size.
+    struct Slot {
+        glm::vec2 corner;
+        glm::vec2 size;
+    };
+    std::optional<Slot> slot_;
+    glm::vec2 size_{0};
+    ScreenPlace place_;
+    Transform* transform_ = nullptr;
+    bool settling_ = false;
+    mutable Neighbours beside_;
+};
+
+} // namespace engine

@@ -1,0 +1,79 @@
+#include "engine/ui/Text.h"
+
+// Laying a text out is the costly part. It is done again when the text, its style or its width change,
+// but not when the text moves or fades.
+
+namespace engine {
+
+/// So that a text fits into the width that was measured for it.
+static constexpr float tolerance = 0.5f;
+
+static std::shared_ptr<const Font>& Common() {
+    static std::shared_ptr<const Font> font;
+    return font;
+}
+
+void Text::SetCommonFont(std::shared_ptr<const Font> font) {
+    Common() = std::move(font);
+}
+
+const std::shared_ptr<const Font>& Text::CommonFont() {
+    return Common();
+}
+
+Text::Text() {
+    color = {27 / 255.0f, 24 / 255.0f, 38 / 255.0f, 1};
+    raycastTarget = false;
+}
+
+void Text::Notice() const {
+    See(std::tie(text, size, align, vertical, wrap, markup, lineSpacing, outline, outlineColor, font ? font : Common()),
+        seen_);
+}
+
+TextStyle Text::Style(float width) const {
+    return {.size = size,
+            .align = align,
+            .lineSpacing = lineSpacing,
+            .width = wrap && width > 0 ? width + tolerance : 0,
+            .markup = markup,
+            .outline = outline,
+            .outlineColor = outlineColor};
+}
+
+glm::vec2 Text::ContentSize(float width) const {
+    Notice();
+    Measured& measured = measured_[width > 0];
+    if (measured.version != Version() || measured.width != width) {
+        const auto& shownIn = font ? font : Common();
+        measured = {Version(), width, shownIn ? shownIn->Measure(text, Style(width)) : glm::vec2(0)};
+    }
+    return measured.size;
+}
+
+void Text::Draw(const Look& look) {
+    const auto& shownIn = font ? font : Common();
+    if (!shownIn) return;
+    const Laid wanted{Version(), wrap ? look.size.x : 0, look.color.WithAlpha(1)};
+    if (laid_ != wanted) {
+        laid_ = wanted;
+        TextStyle style = Style(look.size.x);
+        style.color = wanted.color;
+        shownIn->Layout(text, style, block_);
+    }
+
+    const glm::vec2 room = look.size - block_.size;
+    const glm::vec2 share(static_cast<float>(align) / 2, 1 - static_cast<float>(vertical) / 2);
+    const glm::vec2 upperLeft = room * share + glm::vec2(0, block_.size.y);
+    const float opacity = look.color.a * look.opacity;
+    for (const auto& [texture, quads] : block_.runs) {
+        auto& shown = AddLayer(texture);
+        shown = quads;
+        for (PaintedQuad& quad : shown) {
+            quad.color.a *= opacity;
+            for (glm::vec2& corner : quad.corners) corner += upperLeft;
+        }
+    }
+}
+
+} // namespace engine

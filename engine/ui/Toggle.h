@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/ui/Pointer.h"
+
+#include <vector>
+
+namespace engine {
+
+class Toggle;
+
+/// Lets one of its toggles be on at a time: switching one on switches the others off.
+///
+///     ToggleGroup: {}
+class ToggleGroup final : public Component {
+public:
+    /// Whether the one that is on can be switched off.
+    bool allowAllOff = false;
+
+    FIELDS(ToggleGroup, allowAllOff)
+
+private:
+    friend class Toggle;
+
+    std::vector<Ref<Toggle>> toggles_;
+};
+
+/// A switch. It belongs to its group, or else to the nearest one above it.
+///
+///     Toggle: {on: true, mark: Check}
+class Toggle final : public Component, public PointerHandler {
+public:
+    bool interactable = true;
+    /// Raised inside the call that switches it, after the others of its group have told that they are off.
+    Event<bool> changed;
+
+    bool On() const { return on; }
+    void Switch(bool value);
+    void SetGroup(ToggleGroup* group);
+
+    void OnCreated() override;
+    bool Handles(PointerAction action) const override { return action == PointerAction::Click; }
+    void Handle(PointerAction action, const PointerEvent& event) override;
+
+    FIELDS(Toggle, interactable, on, mark, group)
+
+private:
+    /// The group, with this toggle in its list; or none.
+    ToggleGroup* Join();
+    /// Those of the group that are on, but for this one.
+    std::vector<Ref<Toggle>> OthersOn();
+    void SwitchOthersOff();
+    void Set(bool value);
+    void ShowMark();
+
+    // Named as templates write them.
+    bool on = false;
+    /// Shown while the toggle is on.
+    Ref<Object> mark;
+    Ref<ToggleGroup> group;
+};
+
+} // namespace engine
