@@ -13,7 +13,7 @@ public:
         copy->tag = source.tag;
         copy->layer = source.layer;
         copy->activeSelf_ = source.activeSelf_;
-        copy->place_.SetLocalPosition(source.Place().LocalPosition());
+        copy->place_.SetLocalPosition(source.place_.LocalPosition());
         copy->place_.SetLocalRotation(source.place_.LocalRotation());
         copy->place_.SetLocalScale(source.place_.LocalScale());
         for (const auto& component : source.Components()) {

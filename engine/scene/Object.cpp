@@ -73,13 +73,19 @@ std::unique_ptr<Object> Object::Release() {
 }
 
 Object& Object::Adopt(std::unique_ptr<Object> tree) {
+    Object& child = Attach(std::move(tree));
+    child.UpdateActive();
+    return child;
+}
+
+/// Without a callback.
+Object& Object::Attach(std::unique_ptr<Object> tree) {
     Object& child = *tree;
     children_.push_back(std::move(tree));
     child.parent_ = this;
     child.place_.MakeStale();
     if (child.world_ != world_) child.EnterWorld(world_);
     if (child.destroyed_ != (child.doomed_ || destroyed_)) child.UpdateDestroyed();
-    child.UpdateActive();
     return child;
 }
 

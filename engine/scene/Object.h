@@ -91,6 +91,7 @@ private:
     friend class TreeCopy;
     friend class World;
 
+    Object& Attach(std::unique_ptr<Object> tree);
     std::unique_ptr<Object> Release();
     void EnterWorld(World* world);
     void UpdateActive();

@@ -33,6 +33,8 @@ struct Until {
     explicit Until(std::function<bool()> test) : condition(std::move(test)) {}
 };
 
+class Component;
+
 class Routine {
 public:
     struct promise_type;
@@ -74,7 +76,7 @@ struct Routine::Pause {
 struct Routine::Course {
     Handle innermost;
     const Pause* pause = nullptr;
-    const void* owner = nullptr;
+    const Component* owner = nullptr;
     double wakeTime = 0;
     unsigned pausedIn = 0;
     bool running = false;

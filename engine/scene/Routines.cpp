@@ -1,7 +1,7 @@
 #include "engine/scene/Routines.h"
 
 #include "engine/base/Clock.h"
-#include "engine/scene/Guarded.h"
+#include "engine/scene/Component.h"
 
 namespace engine {
 
@@ -74,7 +74,7 @@ void Routines::Run(bool endOfFrame) {
     const std::size_t count = routines_.size();
     for (std::size_t i = 0; i < count; ++i) {
         Course& course = *routines_[i].handle_.promise().course;
-        if (course.over || course.pausedIn == turn_) continue;
+        if (course.over || course.pausedIn == turn_ || course.owner->Destroyed()) continue;
         if ((course.pause->kind == Routine::Pause::FrameEnd) != endOfFrame) continue;
         bool due = false;
         if (!Guarded([&] { due = Due(course); })) course.over = true;

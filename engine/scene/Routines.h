@@ -6,8 +6,6 @@
 
 namespace engine {
 
-class Component;
-
 /// The routines of a world, in order of their start.
 class Routines {
 public:

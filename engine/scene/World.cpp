@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Copy.h"
+#include "engine/scene/Template.h"
 
 #include <algorithm>
 
@@ -108,18 +109,22 @@ Object& World::Create(std::string name, Object* parent) {
     return (parent ? parent : newObjectsGoTo_)->Adopt(std::make_unique<Object>(std::move(name)));
 }
 
-Object& World::Instance(const Object& source, Object* parent) {
+static std::unique_ptr<Object> Clone(const Object& source) {
     std::unique_ptr<Object> copy = CopyTree(source);
     copy->name += "(Clone)";
-    return (parent ? parent : newObjectsGoTo_)->Adopt(std::move(copy));
+    return copy;
+}
+
+Object& World::Instance(const Object& source, Object* parent) {
+    return (parent ? parent : newObjectsGoTo_)->Adopt(Clone(source));
 }
 
 Object& World::Instance(const Object& source, const glm::vec3& position, const glm::quat& rotation, Object* parent) {
-    std::unique_ptr<Object> copy = CopyTree(source);
-    copy->name += "(Clone)";
-    copy->Place().SetLocalPosition(parent ? parent->Place().PointToLocal(position) : position);
-    copy->Place().SetLocalRotation(parent ? glm::conjugate(parent->Place().Rotation()) * rotation : rotation);
-    return (parent ? parent : newObjectsGoTo_)->Adopt(std::move(copy));
+    Object& copy = (parent ? parent : newObjectsGoTo_)->Attach(Clone(source));
+    copy.Place().SetPosition(position);
+    copy.Place().SetRotation(rotation);
+    copy.UpdateActive();
+    return copy;
 }
 
 Component& World::InstanceComponent(const Component& component, Object* parent) {
@@ -203,19 +208,36 @@ void World::ChangeScenes() {
     for (std::size_t i = 0; i < changes_.size(); ++i) {
         const std::shared_ptr<SceneChange> change = changes_[i];
         if (change->load_ && !change->scene_) Make(*change);
-        if (change->activate_) TakeOver(*change);
+        if (change->activate_ && !change->failed_) TakeOver(*change);
     }
-    std::erase_if(changes_, [](const auto& change) { return change->Done(); });
+    std::erase_if(changes_, [](const auto& change) { return change->failed_ || change->Done(); });
 }
 
 void World::Make(SceneChange& change) {
     Object& scene = NewScene(change.name_);
     newObjectsGoTo_ = &scene;
-    const auto maker = makers_.find(change.name_);
-    if (maker != makers_.end()) Guarded([&] { maker->second(*this); });
+    bool filled = false;
+    Guarded([&] { filled = Fill(scene); });
     newObjectsGoTo_ = openScene_;
-    change.scene_ = &scene;
-    change.progress_ = 0.9f;
+    if (filled) {
+        change.scene_ = &scene;
+        change.progress_ = 0.9f;
+    } else {
+        change.failed_ = true;
+        scene.Destroy();
+    }
+}
+
+bool World::Fill(Object& scene) {
+    const auto maker = makers_.find(scene.name);
+    if (maker != makers_.end()) {
+        maker->second(*this);
+        return true;
+    }
+    const auto stored = Resources::Load<Template>("Scenes/" + scene.name);
+    if (!stored) return false;
+    for (const auto& object : stored->Root().Children()) scene.Adopt(CopyTree(*object));
+    return true;
 }
 
 void World::TakeOver(SceneChange& change) {

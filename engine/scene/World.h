@@ -62,6 +62,7 @@ private:
     bool load_;
     bool activate_;
     float progress_ = 0;
+    bool failed_ = false;
     Ref<Object> scene_;
 };
 
@@ -116,10 +117,12 @@ public:
     /// True once everybody has been told.
     bool Quitting() const { return quitting_; }
 
-    /// How a scene is made, by name: fills the empty scene with its objects.
+    /// How a scene is made, by name: fills the empty scene with its objects. A scene that nobody has
+    /// added is a template below "Scenes/"; the children of its root are the scene's objects.
     using SceneMaker = std::function<void(World&)>;
     void AddScene(std::string name, SceneMaker maker);
-    /// Loads a scene while the open one goes on, and lets it take over in step 1 of a later frame.
+    /// Loads a scene while the open one goes on, and lets it take over in step 1 of a later frame. If
+    /// there is no such scene, the log says so and the change is never done.
     std::shared_ptr<SceneChange> LoadScene(std::string name, bool activate = true);
     /// Harmless if the scene is gone.
     std::shared_ptr<SceneChange> UnloadScene(std::string name);
@@ -150,6 +153,7 @@ private:
     Object& NewScene(std::string name);
     void ChangeScenes();
     void Make(SceneChange& change);
+    bool Fill(Object& scene);
     void TakeOver(SceneChange& change);
 
     std::vector<Entry> systems_;
