@@ -65,7 +65,7 @@ TEST(Fields, WrongValuesAreErrorsThatSayWhere) {
     const std::pair<const char*, const char*> cases[] = {
         {R"({"ID":null})", "ID: expected a whole number, found null"},
         {R"({"ID":5.5})", "ID: expected a whole number, found 5.5"},
-        {R"({"ID":3000000000})", "ID: expected a smaller number, found 3000000000"},
+        {R"({"ID":3000000000})", "ID: expected a number that fits, found 3000000000"},
         {R"({"open":1})", "open: expected true or false, found 1"},
         {R"({"text":[]})", "text: expected a text, found []"},
         {R"({"metal":"Tin"})", "metal: expected a whole number, found \"Tin\""},
