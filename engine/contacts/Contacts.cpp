@@ -94,15 +94,18 @@ void Contacts::FindContacts() {
     for (const Ref<CircleCollider>& circle : circles_) {
         if (!circle->Running()) continue;
         for (const auto& [box, footprint] : placed_) {
-            const bool known = std::any_of(contacts_.begin(), contacts_.end(), [&](const Contact& contact) {
-                return contact.circle == circle && contact.box == box;
-            });
-            const bool canMeet = !circle->sensor || box->sensor;
-            if (canMeet && !known && GapBetween(*circle, footprint) <= beginGap) begun_.push_back({circle, box});
+            if ((circle->sensor && !box->sensor) || GapBetween(*circle, footprint) > beginGap) continue;
+            if (!InContact(*circle, *box)) begun_.push_back({circle, box});
         }
     }
     contacts_.assign(lasting_.begin(), lasting_.end());
     contacts_.insert(contacts_.end(), begun_.begin(), begun_.end());
+}
+
+bool Contacts::InContact(const CircleCollider& circle, const BoxCollider& box) const {
+    return std::any_of(contacts_.begin(), contacts_.end(), [&](const Contact& contact) {
+        return contact.circle.Get() == &circle && contact.box.Get() == &box;
+    });
 }
 
 void Contacts::Tell(const std::vector<Contact>& contacts, void (Component::*callback)(Collider&, Collider&)) {

@@ -46,6 +46,7 @@ private:
     void PlaceBoxes();
     void Move(Body& body, float seconds);
     void FindContacts();
+    bool InContact(const CircleCollider& circle, const BoxCollider& box) const;
     void Tell(const std::vector<Contact>& contacts, void (Component::*callback)(Collider&, Collider&));
 
     std::vector<Ref<Body>> bodies_;

@@ -16,7 +16,7 @@ namespace engine {
 namespace {
 
 constexpr float tolerance = 1e-5f;
-constexpr int mostPushes = 8;
+constexpr int mostPushes = 32;
 
 const Rectangle* Nearest(const glm::vec2& center, std::span<const Rectangle> solids) {
     const auto nearer = [&](const Rectangle& a, const Rectangle& b) { return Gap(center, 0, a) < Gap(center, 0, b); };

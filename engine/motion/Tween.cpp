@@ -1,7 +1,6 @@
 #include "engine/motion/Tween.h"
 
-#include "engine/scene/Guarded.h"
-#include "engine/scene/Object.h"
+#include "engine/motion/Motion.h"
 
 #include <memory>
 
@@ -25,7 +24,12 @@ float Eased(float progress) {
 
 } // namespace
 
-Tween& Tween::For(Tracked& owner) {
+Tween& Tween::For(Component& owner) { return Make(owner, owner.GetWorld()); }
+
+Tween& Tween::For(Object& owner) { return Make(owner, owner.GetWorld()); }
+
+Tween& Tween::Make(Tracked& owner, World* world) {
+    if (world) world->Get<Motion>();
     Tweens().push_back(std::unique_ptr<Tween>(new Tween(owner)));
     return *Tweens().back();
 }

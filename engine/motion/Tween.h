@@ -18,11 +18,14 @@
 
 namespace engine {
 
+class Component;
 class Object;
+class World;
 
 class Tween {
 public:
-    static Tween& For(Tracked& owner);
+    static Tween& For(Component& owner);
+    static Tween& For(Object& owner);
 
     /// Each step starts from the value as it then is, and slows down toward its end.
     Tween& To(float& value, float target, float seconds);
@@ -33,7 +36,7 @@ public:
     /// Called after the step before it, also when that had no way to go.
     Tween& Then(std::function<void()> callback);
 
-    /// Moves all tweens on, in the order in which they were made.
+    /// Moves all tweens on, in the order in which they were made. Every frame of a world does it.
     static void AdvanceAll(float seconds);
 
 private:
@@ -49,6 +52,8 @@ private:
     };
 
     explicit Tween(Tracked& owner) : owner_(&owner) {}
+
+    static Tween& Make(Tracked& owner, World* world);
 
     void Advance(float seconds);
     /// Neither run through, nor is the owner or the object of this step gone.
