@@ -9,7 +9,7 @@
 #include <vector>
 
 // The names of an enum's values, as texts. An enum gets them right after its declaration, in its own
-// namespace; enums with the plainest of declarations need no more than this line:
+// namespace:
 //
 //     enum class Hand { Left = 1, Right };
 //     ENUM_NAMES(Hand, Left, Right)

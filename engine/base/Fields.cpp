@@ -32,7 +32,16 @@ template <class Same> FoundField FindField(const RecordType* type, void* record,
 
 FoundField FindField(const RecordType& type, void* record, std::string_view name) {
     const FoundField exact = FindField(&type, record, name, std::equal_to<std::string_view>());
-    return exact.field ? exact : FindField(&type, record, name, SameButForCase);
+    return exact.field || StrictReading::On() ? exact : FindField(&type, record, name, SameButForCase);
+}
+
+[[noreturn]] void RefuseMember(const RecordType& type, const std::string& name) {
+    std::string known;
+    for (const RecordType* part = &type; part; part = part->base)
+        for (const Field& field : part->fields)
+            if (field.type().read) known.append(known.empty() ? "" : ", ").append(field.name);
+    throw JsonError("there is no field \"" + name + "\" in " + std::string(type.name) +
+                    (known.empty() ? ", which has none" : "; it has " + known));
 }
 
 void* ToBase(const RecordType& type, const void* record) {
@@ -62,7 +71,10 @@ void ReadRecord(const RecordType& type, void* record, const Json& from) {
     for (std::size_t i = 0; i < count; ++i) {
         const std::string& name = JsonMemberName(from, i);
         const FoundField found = FindField(type, record, name);
-        if (!found.field || !found.field->type().read) continue;
+        if (!found.field || !found.field->type().read) {
+            if (StrictReading::On()) RefuseMember(type, name);
+            continue;
+        }
         try {
             found.field->type().read(found.field->at(found.record), JsonMemberValue(from, i));
         } catch (const JsonError& error) {

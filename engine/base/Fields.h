@@ -8,6 +8,7 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <utility>
 
 // A record names its fields once, and that list drives everything done with all of them: writing
 // and reading JSON, comparing, copying, filling a component from a template.
@@ -84,6 +85,23 @@ void WriteRecord(const RecordType& type, const void* record, JsonWriter& to);
 /// Members are found by exact name, else by one that differs in letter case only. Unknown members
 /// are ignored, missing ones keep what the record has.
 void ReadRecord(const RecordType& type, void* record, const Json& from);
+
+/// While one exists, reading refuses members that the record has no field for. It is meant for what
+/// people write by hand.
+class StrictReading {
+public:
+    StrictReading() : outer_(std::exchange(on_, true)) {}
+    ~StrictReading() { on_ = outer_; }
+    StrictReading(const StrictReading&) = delete;
+    StrictReading& operator=(const StrictReading&) = delete;
+
+    static bool On() { return on_; }
+
+private:
+    static inline bool on_ = false;
+    bool outer_;
+};
+
 bool EqualRecords(const RecordType& type, const void* a, const void* b);
 void CopyRecord(const RecordType& type, void* to, const void* from);
 void RemapRecord(const RecordType& type, void* record, const Remapping& copies);

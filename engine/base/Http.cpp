@@ -28,8 +28,7 @@ private:
 };
 
 HttpRequest::Exchange::Exchange(const std::string& address, double timeoutSeconds) {
-    static const CURLcode started = curl_global_init(CURL_GLOBAL_DEFAULT);
-    (void)started;
+    [[maybe_unused]] static const CURLcode started = curl_global_init(CURL_GLOBAL_DEFAULT);
     all = curl_multi_init();
     one = curl_easy_init();
     // For libcurl 0 is no limit at all.

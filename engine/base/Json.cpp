@@ -3,6 +3,9 @@
 
 #include <nlohmann/json.hpp>
 
+#include <algorithm>
+#include <optional>
+
 namespace engine {
 
 namespace {
@@ -89,9 +92,10 @@ const Json& JsonMemberValue(const Json& object, std::size_t index) {
 
 const Json* JsonMember(const Json& object, std::string_view name) {
     if (!object.is_object()) return nullptr;
-    for (const auto& [key, value] : object.get_ref<const Json::object_t&>())
-        if (key == name) return &value;
-    return nullptr;
+    const auto& members = object.get_ref<const Json::object_t&>();
+    const auto found =
+        std::find_if(members.rbegin(), members.rend(), [&](const auto& member) { return member.first == name; });
+    return found == members.rend() ? nullptr : &found->second;
 }
 
 } // namespace engine

@@ -55,7 +55,7 @@ const Json& JsonElement(const Json& list, std::size_t index);
 std::size_t JsonMemberCount(const Json& object);
 const std::string& JsonMemberName(const Json& object, std::size_t index);
 const Json& JsonMemberValue(const Json& object, std::size_t index);
-/// By exact name; none if it is missing.
+/// By exact name; none if it is missing. Of two of one name the last one counts.
 const Json* JsonMember(const Json& object, std::string_view name);
 
 class JsonWriter {

@@ -9,8 +9,6 @@
 // Reads a text into a tree, from front to back. Saved games are large and read while the player waits,
 // so the common case comes first everywhere: texts are taken over in runs without escapes, and an
 // object is made in one go once its members are known.
-//
-// Of two members of one name the last one counts for records; the tree holds both.
 
 namespace engine {
 

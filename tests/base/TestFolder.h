@@ -8,14 +8,14 @@
 
 class TestFolder {
 public:
-    TestFolder() {
+    TestFolder() : outer_(engine::Files::Folder()) {
         std::string path = (std::filesystem::temp_directory_path() / "test-XXXXXX").string();
         if (!mkdtemp(path.data())) std::abort();
         folder_ = path;
         engine::Files::SetFolder(folder_);
     }
     ~TestFolder() {
-        engine::Files::SetFolder({});
+        engine::Files::SetFolder(outer_);
         std::filesystem::remove_all(folder_);
     }
     TestFolder(const TestFolder&) = delete;
@@ -24,5 +24,6 @@ public:
     const std::filesystem::path& Path() const { return folder_; }
 
 private:
+    std::filesystem::path outer_;
     std::filesystem::path folder_;
 };
