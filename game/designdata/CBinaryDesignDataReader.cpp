@@ -1,0 +1,60 @@
+#include "game/designdata/CBinaryDesignDataReader.h"
+
+#include <algorithm>
+
+// A table file is: "DDBL", a version, a text that nobody needs, a count of sheets, and for each sheet
+// its place in the file and its name. SheetReader.cpp tells how a sheet goes on from its place.
+
+namespace game {
+namespace {
+
+/// A sheet, whatever its rows are.
+struct KnownSheet {
+    std::string_view name;
+    std::string (*read)(const TableBytes& at);
+    bool (*loaded)();
+};
+
+constexpr KnownSheet kSheets[] = {
+#define SHEET(name)                                                                                                    \
+    {#name, [](const TableBytes& at) { return SheetOf<name>().Read(at); }, [] { return SheetOf<name>().Loaded(); }},
+    DESIGN_SHEETS(SHEET)
+#undef SHEET
+};
+
+} // namespace
+
+CBinaryDesignDataReader& CBinaryDesignDataReader::Inst() {
+    static CBinaryDesignDataReader reader;
+    return reader;
+}
+
+OpenResult CBinaryDesignDataReader::Open(std::string_view file) {
+    TableBytes directory(file);
+    if (directory.UInt32() != HEADER) return {OpenResult::Rejected, "it is no table file"};
+    if (directory.UInt32() != VERSION) return {OpenResult::Rejected, "it has another version"};
+    directory.Text();
+
+    const int sheetCount = directory.Int32();
+    for (int i = 0; i < sheetCount; ++i) {
+        const int place = directory.Int32();
+        const std::string name = directory.Text();
+        if (directory.Failed()) break;
+
+        const auto* sheet = std::ranges::find(kSheets, name, &KnownSheet::name);
+        if (sheet == std::end(kSheets)) continue;
+        const std::string problem = sheet->read(directory.From(place));
+        if (!problem.empty()) return {OpenResult::Broken, "its sheet " + name + " is broken: " + problem};
+    }
+    if (directory.Failed()) return {OpenResult::Broken, "its list of sheets is cut off"};
+    return {};
+}
+
+std::vector<std::string_view> CBinaryDesignDataReader::MissingSheets() const {
+    std::vector<std::string_view> missing;
+    for (const KnownSheet& sheet : kSheets)
+        if (!sheet.loaded()) missing.push_back(sheet.name);
+    return missing;
+}
+
+} // namespace game

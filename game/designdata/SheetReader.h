@@ -1,0 +1,71 @@
+#pragma once
+
+#include "game/designdata/SheetColumns.h"
+
+#include <memory>
+#include <unordered_map>
+
+// One sheet of the design data in memory: all rows, decoded, by key and in file order.
+
+namespace game {
+
+/// What a sheet's reader does whatever its rows are. A key is an int or a std::string.
+template <class StoredKey> class SheetRows {
+public:
+    using Key = std::conditional_t<std::is_same_v<StoredKey, std::string>, std::string_view, int>;
+
+    SheetRows();
+    ~SheetRows();
+
+    int GetDataCount() const { return static_cast<int>(keys_.size()); }
+    bool Exists(Key key) const { return placeOfKey_.contains(key); }
+    template <class Action> void ForeachKey(Action action) const {
+        for (const Key key : keys_) action(key);
+    }
+
+    /// False until a file has brought the sheet, be it without rows.
+    bool Loaded() const { return rows_ != nullptr; }
+    void Release();
+
+protected:
+    std::string Read(TableBytes at, const RowType& type);
+
+    std::vector<StoredKey> keys_;
+    std::unordered_map<Key, int> placeOfKey_;
+    RowArray rows_;
+
+private:
+    void Swap(SheetRows& other);
+};
+
+template <class Row> class SheetReader : public SheetRows<decltype(Row::ID)> {
+    using Base = SheetRows<decltype(Row::ID)>;
+
+public:
+    using typename Base::Key;
+
+    /// None when the sheet has no such row.
+    const Row* GetData(Key key) const {
+        const auto found = this->placeOfKey_.find(key);
+        return found == this->placeOfKey_.end() ? nullptr : FirstRow() + found->second;
+    }
+    template <class Action> void Foreach(Action action) const {
+        const Row* row = FirstRow();
+        for (const Key key : this->keys_) action(key, *row++);
+    }
+
+    /// Reads the sheet that starts here in a table file. On a format error it tells what is wrong and
+    /// keeps what it had.
+    std::string Read(const TableBytes& at) { return Base::Read(at, kRowType<Row>); }
+
+private:
+    const Row* FirstRow() const { return static_cast<const Row*>(this->rows_.get()); }
+};
+
+/// The process's one reader of a sheet.
+template <class Row> SheetReader<Row>& SheetOf() {
+    static SheetReader<Row> sheet;
+    return sheet;
+}
+
+} // namespace game

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "game/designdata/rows/BattleRows.h"
+#include "game/designdata/rows/FloorRows.h"
+#include "game/designdata/rows/ItemRows.h"
+#include "game/designdata/rows/MonsterRows.h"
+#include "game/designdata/rows/PlayerRows.h"
+#include "game/designdata/rows/StoreRows.h"
+#include "game/designdata/rows/StoryRows.h"
+#include "game/designdata/rows/SystemRows.h"
+#include "game/designdata/rows/TutorialRows.h"
+
+// Every sheet of the design data, in the order in which the reader holds them.
+// A sheet's columns stand in its row struct; whatever works on all sheets walks this list.
+
+#define DESIGN_SHEETS(SHEET)                                                                                           \
+    SHEET(Achievement_Achievement)                                                                                     \
+    SHEET(Audio_Audio)                                                                                                 \
+    SHEET(Battle_Growth)                                                                                               \
+    SHEET(Battle_Param)                                                                                                \
+    SHEET(Battle_AttackRatio)                                                                                          \
+    SHEET(Buff_Icon)                                                                                                   \
+    SHEET(Chip_Chip)                                                                                                   \
+    SHEET(Chip_Formula)                                                                                                \
+    SHEET(Condition_Condition)                                                                                         \
+    SHEET(Condition_AchievementCondition)                                                                              \
+    SHEET(Dialog_Dialog)                                                                                               \
+    SHEET(Dialog_Image)                                                                                                \
+    SHEET(Dialog_HoloGraphicDialog)                                                                                    \
+    SHEET(Dialog_LeadDialog)                                                                                           \
+    SHEET(Doctor_Doctor)                                                                                               \
+    SHEET(Equipment_Equipment)                                                                                         \
+    SHEET(Equipment_Suit)                                                                                              \
+    SHEET(Equipment_Strengthen)                                                                                        \
+    SHEET(Equipment_Refine)                                                                                            \
+    SHEET(Equipment_RefineNewAttr)                                                                                     \
+    SHEET(Hunger_Hunger)                                                                                               \
+    SHEET(Illustration_Monster)                                                                                        \
+    SHEET(Illustration_Medicine)                                                                                       \
+    SHEET(InAppPurchase_Diamond)                                                                                       \
+    SHEET(InAppPurchase_Coin)                                                                                          \
+    SHEET(InAppPurchase_Products)                                                                                      \
+    SHEET(InAppPurchase_BagTabCost)                                                                                    \
+    SHEET(InAppPurchase_StorageTabCost)                                                                                \
+    SHEET(InAppPurchase_OtherCost)                                                                                     \
+    SHEET(InAppPurchase_InitialDiamondAndNum)                                                                          \
+    SHEET(InAppPurchase_Store)                                                                                         \
+    SHEET(InAppPurchase_Gamble)                                                                                        \
+    SHEET(InAppPurchase_AdReward)                                                                                      \
+    SHEET(Item_Item)                                                                                                   \
+    SHEET(Item_Box42000)                                                                                               \
+    SHEET(Item_Box42001)                                                                                               \
+    SHEET(Item_Box42002)                                                                                               \
+    SHEET(Item_Box42003)                                                                                               \
+    SHEET(Item_Box42005)                                                                                               \
+    SHEET(LuckyWheel_LuckyWheel)                                                                                       \
+    SHEET(Map_main)                                                                                                    \
+    SHEET(Mathematician_Mathematician)                                                                                 \
+    SHEET(Medicine_Medicine)                                                                                           \
+    SHEET(Medicine_Hater)                                                                                              \
+    SHEET(Monster_Monster)                                                                                             \
+    SHEET(Monster_MonsterSlogan)                                                                                       \
+    SHEET(Player_Player)                                                                                               \
+    SHEET(Player_Player20000)                                                                                          \
+    SHEET(Player_Player20001)                                                                                          \
+    SHEET(Player_Player20002)                                                                                          \
+    SHEET(Player_Player20003)                                                                                          \
+    SHEET(Player_Player20004)                                                                                          \
+    SHEET(Player_Player20005)                                                                                          \
+    SHEET(PoliceSkill_Police)                                                                                          \
+    SHEET(Portrait_Portrait)                                                                                           \
+    SHEET(PrisonBreakerProfessor_PrisonBreakerProfessor)                                                               \
+    SHEET(RadomEvent_RadomEventData)                                                                                   \
+    SHEET(Result_ResultData)                                                                                           \
+    SHEET(ServerErrorTips_ServerErrorTips)                                                                             \
+    SHEET(Skill_Skill)                                                                                                 \
+    SHEET(Skill_Quality)                                                                                               \
+    SHEET(Skill_Attribute)                                                                                             \
+    SHEET(Skill_Monster)                                                                                               \
+    SHEET(SpecificSkill_SpecificSkill)                                                                                 \
+    SHEET(Talent_Talent)                                                                                               \
+    SHEET(Talent_TalentPoint)                                                                                          \
+    SHEET(TextFilter_TextReserved)                                                                                     \
+    SHEET(TextFilter_TextFilter)                                                                                       \
+    SHEET(Tutorial_TipUI)                                                                                              \
+    SHEET(Tutorial_BattleGuideStage)                                                                                   \
+    SHEET(Tutorial_BattleGuideGroup)                                                                                   \
+    SHEET(Tutorial_BattleGuide)                                                                                        \
+    SHEET(Tutorial_GuideChildIntro)

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/designdata/SheetRow.h"
+
+// Words that the system itself needs.
+
+namespace game {
+
+/// What the player reads for an error code of the server: a text key.
+struct ServerErrorTips_ServerErrorTips : SheetRow<ServerErrorTips_ServerErrorTips> {
+    int ID = 0;
+    std::string Term;
+    FIELDS(ServerErrorTips_ServerErrorTips, ID, Term)
+};
+
+/// A word that players must not use. The reserved ones are looked for first.
+struct FilteredWord {
+    int ID = 0;
+    std::string Name;
+    FIELDS(FilteredWord, ID, Name)
+};
+
+struct TextFilter_TextReserved : SheetRow<TextFilter_TextReserved>, FilteredWord {
+    FIELDS_AFTER(FilteredWord, TextFilter_TextReserved)
+};
+struct TextFilter_TextFilter : SheetRow<TextFilter_TextFilter>, FilteredWord {
+    FIELDS_AFTER(FilteredWord, TextFilter_TextFilter)
+};
+
+} // namespace game
