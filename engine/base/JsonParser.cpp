@@ -1,9 +1,9 @@
 #include "engine/base/Json.h"
+#include "engine/base/JsonCharacters.h"
 #include "engine/base/Text.h"
 
 #include <nlohmann/json.hpp>
 
-#include <array>
 #include <charconv>
 
 // Reads a text into a tree, from front to back. Saved games are large and read while the player waits,
@@ -15,12 +15,6 @@ namespace engine {
 namespace {
 
 constexpr int deepest = 200;
-
-constexpr auto plainInText = [] {
-    std::array<bool, 256> plain{};
-    for (int c = 0; c < 256; ++c) plain[c] = c >= 0x20 && c != '"' && c != '\\';
-    return plain;
-}();
 
 bool IsDigit(char c) {
     return c >= '0' && c <= '9';
@@ -134,7 +128,7 @@ private:
         ++at_;
         while (true) {
             const char* const run = at_;
-            while (at_ != end_ && plainInText[static_cast<unsigned char>(*at_)]) ++at_;
+            at_ = EndOfPlainRun(at_, end_);
             text.append(run, at_);
             if (Peek() == '"') break;
             if (Peek() != '\\') Fail("a text without end, or with a control character");

@@ -1,6 +1,6 @@
 #include "engine/base/Json.h"
+#include "engine/base/JsonCharacters.h"
 
-#include <array>
 #include <charconv>
 #include <cmath>
 #include <utility>
@@ -85,18 +85,12 @@ void JsonWriter::Separate() {
 }
 
 void JsonWriter::Quote(std::string_view value) {
-    static const auto plain = [] {
-        std::array<bool, 256> table;
-        for (int c = 0; c < 256; ++c) table[c] = c >= 0x20 && c != '"' && c != '\\';
-        return table;
-    }();
-
     text_ += '"';
     const char* at = value.data();
     const char* const end = at + value.size();
     while (true) {
         const char* const run = at;
-        while (at != end && plain[static_cast<unsigned char>(*at)]) ++at;
+        at = EndOfPlainRun(at, end);
         text_.append(run, at);
         if (at == end) break;
         const char c = *at++;
