@@ -2,10 +2,10 @@
 
 #include "engine/base/EnumNames.h"
 #include "engine/base/Fields.h"
+#include "engine/base/Text.h"
 
 #include <algorithm>
 #include <array>
-#include <charconv>
 #include <limits>
 #include <map>
 #include <memory>
@@ -224,16 +224,14 @@ template <class K> std::string KeyText(const K& key) {
 }
 
 template <class K> K KeyFrom(const std::string& text) {
-    if constexpr (std::is_convertible_v<std::string, K>) {
-        return text;
+    if constexpr (std::is_enum_v<K>) {
+        const std::optional<K> named = EnumValue<K>(text);
+        return named ? *named : static_cast<K>(KeyFrom<std::underlying_type_t<K>>(text));
+    } else if constexpr (std::is_integral_v<K>) {
+        if (const std::optional<K> number = ParseNumber<K>(text)) return *number;
+        throw JsonError("\"" + text + "\" is no key of this map");
     } else {
-        if constexpr (std::is_enum_v<K>)
-            if (const auto named = EnumValue<K>(text)) return *named;
-        long long number = 0;
-        const auto [stop, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-        if (error != std::errc() || stop != text.data() + text.size())
-            throw JsonError("\"" + text + "\" is no key of this map");
-        return static_cast<K>(number);
+        return text;
     }
 }
 
