@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/scene/Routine.h"
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+// Loads the design data when the game starts: every table file of the package, in the order of their
+// names, so that of two files with one sheet the later holds.
+
+namespace game {
+
+class GlobalGameData {
+public:
+    static GlobalGameData& Instance();
+
+    /// Run it as a routine. The callback comes once, when all sheets are there.
+    engine::Routine Init(std::function<void()> callback = {});
+    bool CheckIsInited() const { return isInited_; }
+
+    /// Why the game can't start: a broken file, or sheets that no file brought. Empty while all is well.
+    const std::string& Problem() const { return problem_; }
+
+private:
+    void LoadFiles();
+    /// False when loading has to stop.
+    bool LoadXlsBytesData(std::string_view name, std::string_view bytes);
+    void Stop(std::string problem);
+
+    bool isInited_ = false;
+    std::string problem_;
+};
+
+} // namespace game
