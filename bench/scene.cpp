@@ -1,4 +1,5 @@
 #include "engine/base/VectorValues.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 
 #include <benchmark/benchmark.h>
@@ -61,7 +62,7 @@ std::unique_ptr<Object> MakePanel(int objects) {
         if (i % 10 == 1) row = &object;
         object.Add<Rectangle>();
         panel.background = &object.Add<Picture>();
-        panel.parts.push_back(&object);
+        if (i % 10 == 1) panel.parts.push_back(&object);
     }
     return root;
 }
@@ -78,6 +79,22 @@ void InstancePanel(benchmark::State& state) {
     }
 }
 BENCHMARK(InstancePanel)->Arg(200)->Arg(4000)->Unit(benchmark::kMicrosecond);
+
+/// The same tree from its file.
+void ReadTemplate(benchmark::State& state) {
+    ComponentTypes::Add<Rectangle>();
+    ComponentTypes::Add<Picture>();
+    ComponentTypes::Add<Panel>();
+    std::string children;
+    for (int i = 0; i < state.range(0); ++i) {
+        children += (i ? "," : "") + std::string(R"({"name": "Cell)") + std::to_string(i) + R"(", "components": [
+            {"class": "Rectangle", "fields": {"anchor": [0.5, 1], "position": [16, -20], "size": [300, 40]}},
+            {"class": "Picture", "fields": {"sprite": "Sprites/BagUI/Cell", "color": [1, 1, 1, 0.5]}}]})";
+    }
+    const std::string bytes = Template::Pack(*ParseJson(R"({"name": "Panel", "children": [)" + children + "]}"));
+    for (auto _ : state) benchmark::DoNotOptimize(ResourceKind<Template>::Read("Panel", bytes));
+}
+BENCHMARK(ReadTemplate)->Arg(200)->Arg(4000)->Unit(benchmark::kMicrosecond);
 
 /// 60 panels of 67 objects, five of them shown, and a floor of 25 rooms with 230 objects, 30 of them moving.
 void Frame(benchmark::State& state) {

@@ -33,6 +33,7 @@ protected:
 
 private:
     template <class T> friend class Ref;
+    friend class Remapping;
 
     struct Token {
         int holders = 1;
@@ -82,7 +83,10 @@ private:
 /// After an object tree was copied: which copy stands for which original.
 class Remapping {
 public:
-    void Add(const Tracked& original, Tracked& copy) { copies_[&original] = &copy; }
+    void Add(const Tracked& original, Tracked& copy) {
+        // What has no token has no Ref either that could be turned.
+        if (original.token_) copies_[&original] = &copy;
+    }
 
     /// None for a thing outside the copied tree.
     Tracked* CopyOf(const Tracked* original) const {

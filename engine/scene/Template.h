@@ -34,6 +34,7 @@ public:
 
     Object& Root() const { return *root_; }
 
+    /// The file of a template.
     static std::string Pack(const Json& description);
     /// What a reference in a field stands for, as seen from an object; none if there is no such thing.
     static Object* Refer(const Object& from, std::string_view path);
