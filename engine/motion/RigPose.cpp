@@ -74,10 +74,7 @@ const glm::mat3x2& RigPose::BoneToFigure(int bone) const {
 std::array<glm::vec2, 4> RigPose::Corners(const Slot& slot) const {
     const glm::mat3x2& bone = BoneToFigure(slot.setup->boneIndex);
     std::array<glm::vec2, 4> corners = slot.attachment->corners;
-    for (glm::vec2& corner : corners) {
-        corner = Turn(bone, corner) + bone[2];
-        if (FlipX) corner.x = -corner.x;
-    }
+    for (glm::vec2& corner : corners) corner = Turn(bone, corner) + bone[2];
     return corners;
 }
 

@@ -31,7 +31,8 @@ public:
     /// Without a rig the figure has no bones and no slots.
     explicit RigPose(std::shared_ptr<const Rig> rig = nullptr);
 
-    /// Mirrors the whole figure. Figures are drawn facing left, so a flipped one faces right.
+    /// The figure is to be drawn mirrored: pictures face left, so a flipped figure faces right. Bones and
+    /// corners stay as they are.
     bool FlipX = false;
     /// In order of drawing, from the back to the front.
     std::vector<Slot> slots;
@@ -42,7 +43,7 @@ public:
     void SetBonesToSetupPose();
     void Apply(const RigAnimation& animation, float time);
 
-    /// From the space of a bone to the one of the figure; without FlipX.
+    /// From the space of a bone to the one of the figure.
     const glm::mat3x2& BoneToFigure(int bone) const;
     /// Where the figure shows the slot's attachment: bottom left, top left, top right, bottom right.
     std::array<glm::vec2, 4> Corners(const Slot& slot) const;

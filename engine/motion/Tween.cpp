@@ -24,9 +24,13 @@ float Eased(float progress) {
 
 } // namespace
 
-Tween& Tween::For(Component& owner) { return Make(owner, owner.GetWorld()); }
+Tween& Tween::For(Component& owner) {
+    return Make(owner, owner.GetWorld());
+}
 
-Tween& Tween::For(Object& owner) { return Make(owner, owner.GetWorld()); }
+Tween& Tween::For(Object& owner) {
+    return Make(owner, owner.GetWorld());
+}
 
 Tween& Tween::Make(Tracked& owner, World* world) {
     if (world) world->Get<Motion>();

@@ -91,8 +91,7 @@ TEST_F(RigTest, PosesBonesAndSlots) {
     track.Set("hit", false);
     EXPECT_EQ(hand.attachment->name, "fist");
     EXPECT_EQ(hand.color.a, 0.5f);
-    pose.FlipX = true;
-    EXPECT_NEAR(middle().x, -5, 1e-5f);
+    EXPECT_NEAR(middle().x, 5, 1e-5f);
     track.Advance(1);
     EXPECT_EQ(hand.attachment, nullptr);
     EXPECT_NEAR(pose.BoneToFigure(1)[2].x, 6, 1e-5f);

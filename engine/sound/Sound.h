@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/resources/Resources.h"
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+namespace engine {
+
+/// A piece of music or a noise, in memory as it was recorded.
+struct Sound {
+    int rate = 44100;
+    int channels = 1;
+    /// One after the other for all channels, moment by moment.
+    std::vector<std::int16_t> samples;
+
+    std::size_t Moments() const { return samples.size() / channels; }
+    float Seconds() const { return static_cast<float>(Moments()) / rate; }
+};
+
+template <> struct ResourceKind<Sound> {
+    static constexpr std::string_view extension = ".wav";
+    static std::shared_ptr<const Sound> Read(std::string_view path, std::string_view bytes);
+};
+
+} // namespace engine

@@ -1,0 +1,16 @@
+#pragma once
+
+namespace engine {
+
+class Mixer;
+
+/// The sound device of the machine. Without one, and until it is opened, everything is silent.
+class Speakers {
+public:
+    static void Open();
+    static void Close();
+    /// None while nothing can be heard.
+    static Mixer* GetMixer();
+};
+
+} // namespace engine
