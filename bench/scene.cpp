@@ -4,7 +4,24 @@
 
 #include <benchmark/benchmark.h>
 
+#include <cstdlib>
+#include <new>
+
 using namespace engine;
+
+static std::size_t allocations = 0;
+
+[[gnu::noinline]] void* operator new(std::size_t size) {
+    ++allocations;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+[[gnu::noinline]] void operator delete(void* memory) noexcept {
+    std::free(memory);
+}
+[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept {
+    std::free(memory);
+}
 
 namespace {
 
@@ -47,9 +64,17 @@ public:
         way += seconds;
         Owner()->Place().SetLocalPosition({way, 0, 0});
     }
-    void OnStep(float) override {}
+    void OnShown() override { StartRoutine(Blink()); }
 
     FIELDS(Figure, way)
+
+private:
+    Routine Blink() {
+        for (;;) {
+            co_await Seconds(0.5f);
+            way = 0;
+        }
+    }
 };
 
 /// 200 objects, ten to a row, each with a rectangle and a picture.
@@ -107,7 +132,10 @@ void Frame(benchmark::State& state) {
         if (i < 30) object.Add<Figure>();
         world.Create("Shadow", &object);
     }
+    world.Frame(0.022f);
+    const std::size_t before = allocations;
     for (auto _ : state) world.Frame(0.022f);
+    state.counters["allocations"] = static_cast<double>(allocations - before);
 }
 BENCHMARK(Frame)->Unit(benchmark::kMicrosecond);
 

@@ -11,7 +11,8 @@ Object::Object(std::string objectName) : name(std::move(objectName)) {
 }
 
 Object::~Object() {
-    EndLives();
+    // What is below follows; by then every Ref into the tree has to read as none.
+    if (!parent_) EndLives();
 }
 
 void Object::EndLives() {

@@ -11,7 +11,7 @@
 //         co_await Seconds(0.3f);
 //         co_await Until([this] { return answer_.Ready(); });
 //         co_await ShowAward();          // another routine; if that fails, this one never resumes
-//         co_await download;             // a shared pointer to anything with Done(): a download, a scene load
+//         co_await request;              // or anything else that knows whether it is Ready(): a scene change
 //     }
 //     ...
 //     StartRoutine(Turn());
@@ -123,8 +123,12 @@ struct Routine::promise_type {
     PauseHere await_transform(Seconds time) { return {{Pause::Time, time.seconds}}; }
     PauseHere await_transform(Until until) { return {{Pause::Condition, 0, std::move(until.condition)}}; }
     RunInner await_transform(Routine inner) { return {std::move(inner)}; }
+    template <class T> PauseHere await_transform(T& work) requires requires { work.Ready(); }
+    {
+        return {{Pause::Condition, 0, [&work] { return work.Ready(); }}};
+    }
     template <class T> PauseHere await_transform(std::shared_ptr<T> work) {
-        return {{Pause::Condition, 0, [work = std::move(work)] { return work->Done(); }}};
+        return {{Pause::Condition, 0, [work = std::move(work)] { return work->Ready(); }}};
     }
 };
 

@@ -54,11 +54,15 @@ void Transform::MakeStale() {
 
 const glm::mat4& Transform::ToWorld() const {
     if (owner_) owner_->UpdatePlace();
+    return Matrix();
+}
+
+const glm::mat4& Transform::Matrix() const {
     if (!stale_) return toWorld_;
     const glm::mat3 turned = glm::mat3_cast(rotation_);
     toWorld_ = {glm::vec4(turned[0] * scale_.x, 0), glm::vec4(turned[1] * scale_.y, 0),
                 glm::vec4(turned[2] * scale_.z, 0), glm::vec4(position_, 1)};
-    if (const Transform* above = Above()) toWorld_ = above->ToWorld() * toWorld_;
+    if (const Transform* above = Above()) toWorld_ = above->Matrix() * toWorld_;
     stale_ = false;
     ++version_;
     return toWorld_;
@@ -89,8 +93,12 @@ glm::vec3 Transform::PointToWorld(const glm::vec3& local) const {
 
 glm::vec3 Transform::PointToLocal(const glm::vec3& world) const {
     if (owner_) owner_->UpdatePlace();
+    return ToLocal(world);
+}
+
+glm::vec3 Transform::ToLocal(const glm::vec3& world) const {
     const Transform* above = Above();
-    const glm::vec3 inParent = above ? above->PointToLocal(world) : world;
+    const glm::vec3 inParent = above ? above->ToLocal(world) : world;
     return Divide(glm::conjugate(rotation_) * (inParent - position_), scale_);
 }
 

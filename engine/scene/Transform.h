@@ -43,6 +43,8 @@ private:
     /// The place of the object above; none at the root of a scene.
     const Transform* Above() const;
     void MakeStale();
+    const glm::mat4& Matrix() const;
+    glm::vec3 ToLocal(const glm::vec3& world) const;
 
     class Object* owner_ = nullptr;
     glm::vec3 position_{0};

@@ -27,6 +27,8 @@ World::World() : top_(std::make_unique<Object>("World")), before_(current) {
 }
 
 World::~World() {
+    top_->doomed_ = true;
+    top_->UpdateDestroyed();
     callbacks_.Remove(*top_);
     routines_.Clear();
     top_.reset();
@@ -210,7 +212,7 @@ void World::ChangeScenes() {
         if (change->load_ && !change->scene_) Make(*change);
         if (change->activate_ && !change->failed_) TakeOver(*change);
     }
-    std::erase_if(changes_, [](const auto& change) { return change->failed_ || change->Done(); });
+    std::erase_if(changes_, [](const auto& change) { return change->failed_ || change->Ready(); });
 }
 
 void World::Make(SceneChange& change) {

@@ -49,7 +49,7 @@ class SceneChange {
 public:
     /// From 0 to 1. Rests at 0.9 until the activation is allowed.
     float Progress() const { return progress_; }
-    bool Done() const { return progress_ == 1; }
+    bool Ready() const { return progress_ == 1; }
     void AllowActivation() { activate_ = true; }
 
 private:

@@ -31,7 +31,7 @@ TEST_F(SceneTest, LoadsAsideAndTakesOverWhenAllowed) {
     load->AllowActivation();
     const auto unload = world.UnloadScene("Launch");
     world.Frame(0);
-    EXPECT_TRUE(load->Done() && unload->Done());
+    EXPECT_TRUE(load->Ready() && unload->Ready());
     EXPECT_FALSE(launcher);
     EXPECT_THAT(Witness::Calls(),
                 ElementsAre("launcher: hidden", "launcher: destroyed", "first: created", "second: created",
@@ -42,11 +42,15 @@ TEST_F(SceneTest, LoadsAsideAndTakesOverWhenAllowed) {
 TEST_F(SceneTest, AMarkedObjectSurvives) {
     Object& root = world.Create("UIRoot");
     root.SurviveScenes();
-    root.Add<Witness>();
-    world.Frame(0);
-    world.LoadScene("test");
+    bool changed = false;
+    const auto change = [&]() -> Routine {
+        co_await world.LoadScene("test");
+        changed = true;
+    };
+    root.Add<Witness>().StartRoutine(change());
     Witness::Calls();
     world.Frame(0);
+    EXPECT_TRUE(changed);
     EXPECT_EQ(world.Find("UIRoot"), &root);
     EXPECT_THAT(Witness::Calls(), testing::Not(testing::Contains("UIRoot: hidden")));
     world.UnloadScene("test");
@@ -58,7 +62,7 @@ TEST_F(SceneTest, AMarkedObjectSurvives) {
 TEST_F(SceneTest, AnUnknownSceneLeavesTheOpenOne) {
     const auto load = world.LoadScene("nowhere");
     world.Frame(0);
-    EXPECT_FALSE(load->Done());
+    EXPECT_FALSE(load->Ready());
     EXPECT_TRUE(world.Find("launcher"));
 }
 
