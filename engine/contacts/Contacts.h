@@ -61,4 +61,7 @@ private:
     std::vector<Contact> lasting_;
 };
 
+/// Lets templates name Body, BoxCollider and CircleCollider.
+void AddContactComponents();
+
 } // namespace engine

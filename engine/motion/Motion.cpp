@@ -34,4 +34,9 @@ void Motion::Animate(World&, float seconds) {
     AdvanceEach(clips_, seconds);
 }
 
+void AddMotionComponents() {
+    ComponentTypes::Add<RigPlayer>();
+    ComponentTypes::Add<ClipPlayer>();
+}
+
 } // namespace engine

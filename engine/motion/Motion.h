@@ -23,4 +23,7 @@ private:
     std::vector<Ref<ClipPlayer>> clips_;
 };
 
+/// Lets templates name RigPlayer and ClipPlayer.
+void AddMotionComponents();
+
 } // namespace engine

@@ -1,6 +1,7 @@
 #include "engine/sound/SoundSource.h"
 
 #include "engine/base/Clock.h"
+#include "engine/scene/ComponentType.h"
 #include "engine/sound/Mixer.h"
 #include "engine/sound/Speakers.h"
 
@@ -28,6 +29,10 @@ bool SoundSource::IsPlaying() const {
 void SoundSource::OnFrame(float) {
     if (!playing_) return;
     if (Mixer* mixer = Speakers::GetMixer()) mixer->Change(this, loop, Loudness());
+}
+
+void AddSoundComponents() {
+    ComponentTypes::Add<SoundSource>();
 }
 
 } // namespace engine

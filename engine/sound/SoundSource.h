@@ -34,4 +34,7 @@ private:
     double since_ = 0;
 };
 
+/// Lets templates name SoundSource.
+void AddSoundComponents();
+
 } // namespace engine

@@ -3,6 +3,7 @@
 #include "engine/motion/Tween.h"
 
 #include "engine/scene/World.h"
+#include "tests/base/TestFolder.h"
 
 #include <gmock/gmock.h>
 
@@ -94,16 +95,17 @@ public:
 class ClipTest : public testing::Test {
 protected:
     ClipTest() {
-        const auto open = Clip::Read(R"({
+        Files::Write("Open.clip", R"({
             "tracks": {".": {"alpha": [[0, 0, "Linear"], [0.2, 1]]},
                        "Lid/Lock": {"x": [[0, 1, "Linear"], [0.2, 3]], "scale": [[0, 2]], "scaleY": [[0, 3]],
                                     "shown": [[0, true], [0.2, false]]}},
             "events": [{"time": 0.2, "call": "OnOpen"}, {"time": 0, "call": "OnMove"}]})");
-        open->name = "Open";
-        player.clips = {open};
+        Resources::Open(folder.Path());
+        ReadRecord(ClipPlayer::FieldsOf(), &player, *ParseJson(R"({"clips": ["Open"]})"));
         lock.Place().SetLocalPosition({0, 7, 0});
     }
 
+    TestFolder folder;
     World world;
     Object& box = world.Create("Box");
     Object& lock = world.Create("Lock", &world.Create("Lid", &box));
