@@ -1,0 +1,151 @@
+#include "engine/app/Shell.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/contacts/Contacts.h"
+#include "engine/graphics/Screen.h"
+#include "engine/graphics/WorldRenderer.h"
+#include "engine/motion/Motion.h"
+#include "engine/sound/Speakers.h"
+#include "engine/ui/Interface.h"
+
+#include <SDL.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <iostream>
+#include <optional>
+#include <thread>
+
+namespace engine {
+
+namespace {
+
+std::optional<Key> KeyOf(SDL_Keycode code) {
+    switch (code) {
+    case SDLK_BACKSPACE:
+        return Key::Backspace;
+    case SDLK_DELETE:
+        return Key::Delete;
+    case SDLK_LEFT:
+        return Key::Left;
+    case SDLK_RIGHT:
+        return Key::Right;
+    case SDLK_HOME:
+        return Key::Home;
+    case SDLK_END:
+        return Key::End;
+    default:
+        return std::nullopt;
+    }
+}
+
+/// The window counts in its own points, the screen follows from its pixels.
+glm::vec2 FromMouse(SDL_Window* window, int x, int y) {
+    glm::ivec2 points, pixels;
+    SDL_GetWindowSize(window, &points.x, &points.y);
+    SDL_GL_GetDrawableSize(window, &pixels.x, &pixels.y);
+    return Screen::FromWindow(glm::vec2(x, y) * glm::vec2(pixels) / glm::vec2(points));
+}
+
+glm::vec2 FromFinger(SDL_Window* window, float x, float y) {
+    glm::ivec2 pixels;
+    SDL_GL_GetDrawableSize(window, &pixels.x, &pixels.y);
+    return Screen::FromWindow(glm::vec2(x, y) * glm::vec2(pixels));
+}
+
+/// The mouse is pointer 0, fingers count from 1.
+int PointerOf(SDL_FingerID finger) {
+    return 1 + static_cast<int>(finger % 1000);
+}
+
+std::optional<InputEvent> Translate(const SDL_Event& event, SDL_Window* window) {
+    switch (event.type) {
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP: {
+        if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return std::nullopt;
+        const glm::vec2 place = FromMouse(window, event.button.x, event.button.y);
+        return event.type == SDL_MOUSEBUTTONDOWN ? InputEvent::Down(place) : InputEvent::Up(place);
+    }
+    case SDL_MOUSEMOTION:
+        if (event.motion.which == SDL_TOUCH_MOUSEID) return std::nullopt;
+        return InputEvent::Move(FromMouse(window, event.motion.x, event.motion.y));
+    case SDL_FINGERDOWN:
+        return InputEvent::Down(FromFinger(window, event.tfinger.x, event.tfinger.y),
+                                PointerOf(event.tfinger.fingerId));
+    case SDL_FINGERMOTION:
+        return InputEvent::Move(FromFinger(window, event.tfinger.x, event.tfinger.y),
+                                PointerOf(event.tfinger.fingerId));
+    case SDL_FINGERUP:
+        return InputEvent::Up(FromFinger(window, event.tfinger.x, event.tfinger.y), PointerOf(event.tfinger.fingerId));
+    case SDL_TEXTINPUT:
+        return InputEvent::Typed(event.text.text);
+    case SDL_TEXTEDITING:
+        return InputEvent::Composed(event.edit.text);
+    case SDL_KEYDOWN:
+        if (const auto key = KeyOf(event.key.keysym.sym)) return InputEvent::Pressed(*key);
+        return std::nullopt;
+    default:
+        return std::nullopt;
+    }
+}
+
+} // namespace
+
+Shell::Shell(const Display::Settings& settings) {
+    std::string problem;
+    display_ = Display::Open(settings, problem);
+    if (!display_) {
+        std::cerr << problem << std::endl;
+        std::exit(1);
+    }
+    if (!settings.offscreen) Speakers::Open();
+}
+
+Shell::~Shell() {
+    Speakers::Close();
+}
+
+void Shell::AddSystems(World& world) {
+    world.AddSystem<Contacts>();
+    world.AddSystem<Motion>();
+    world.AddSystem<WorldRenderer>();
+    world.AddSystem<Interface>();
+}
+
+void Shell::Run(World& world) {
+    using namespace std::chrono;
+    constexpr auto frameTime = duration_cast<steady_clock::duration>(duration<double>(1.0 / framesPerSecond));
+    auto next = steady_clock::now();
+    while (!world.Quitting()) {
+        HandOnEvents(world);
+        world.Frame();
+        display_->Show();
+        Log::Deliver();
+
+        next = std::max(next + frameTime, steady_clock::now());
+        std::this_thread::sleep_until(next);
+    }
+}
+
+void Shell::Frame(World& world) {
+    world.Frame(1.0f / framesPerSecond);
+    display_->Show();
+    Log::Deliver();
+}
+
+void Shell::HandOnEvents(World& world) {
+    Interface& interface = world.Get<Interface>();
+    const bool typing = interface.Focused() != nullptr;
+    if (typing != (SDL_IsTextInputActive() == SDL_TRUE)) typing ? SDL_StartTextInput() : SDL_StopTextInput();
+
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        if (event.type == SDL_QUIT) world.Quit();
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) world.LoseFocus();
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) display_->FitWindow();
+        if (auto input = Translate(event, display_->Window())) interface.Push(std::move(*input));
+    }
+}
+
+} // namespace engine
