@@ -121,11 +121,11 @@ std::shared_ptr<Animal> Animal::MakeFrom(const Json& from) {
 
 TEST(Fields, RefsFollowTheirTargetsIntoACopyAndAreNeverWritten) {
     Thing original, copy, outside;
-    Remapping copies;
-    copies.Add(original, copy);
     Holder source, holder;
     source.one = &original;
     source.many = {&outside, &original, nullptr};
+    Remapping copies;
+    copies.Add(original, copy);
     CopyRecord(Holder::FieldsOf(), &holder, &source);
     RemapRecord(Holder::FieldsOf(), &holder, copies);
     EXPECT_EQ(holder.one, &copy);
