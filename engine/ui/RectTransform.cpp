@@ -8,7 +8,6 @@
 
 #include <glm/common.hpp>
 
-#include <utility>
 
 // How a rectangle is placed: its parent is up to date. If the parent lays its children out, it gives
 // this one a slot; else the anchors and the size decide. What results goes to the object's Transform,
@@ -16,50 +15,14 @@
 
 namespace engine {
 
-// Anchors
-
-static constexpr std::pair<std::string_view, glm::vec4> anchorNames[] = {
-    {"center", {0.5f, 0.5f, 0.5f, 0.5f}},
-    {"left", {0, 0.5f, 0, 0.5f}},
-    {"right", {1, 0.5f, 1, 0.5f}},
-    {"top", {0.5f, 1, 0.5f, 1}},
-    {"bottom", {0.5f, 0, 0.5f, 0}},
-    {"topLeft", {0, 1, 0, 1}},
-    {"topRight", {1, 1, 1, 1}},
-    {"bottomLeft", {0, 0, 0, 0}},
-    {"bottomRight", {1, 0, 1, 0}},
-    {"fill", {0, 0, 1, 1}},
-    {"fillLeft", {0, 0, 0, 1}},
-    {"fillRight", {1, 0, 1, 1}},
-    {"fillTop", {0, 1, 1, 1}},
-    {"fillBottom", {0, 0, 1, 0}},
-};
-
-static glm::vec4 NamedAnchors(const std::string& wanted) {
-    std::string known;
-    for (const auto& [name, corners] : anchorNames) {
-        if (name == wanted) return corners;
-        known.append(known.empty() ? "" : ", ").append(name);
-    }
-    throw JsonError("\"" + wanted + "\" is no anchor; there are " + known);
-}
-
 void ValueOps<Anchors>::Write(const Anchors& value, JsonWriter& to) {
     ValueOps<glm::vec4>::Write({value.lower, value.upper}, to);
 }
 
 void ValueOps<Anchors>::Read(Anchors& value, const Json& from) {
-    glm::vec4 corners;
-    if (IsJsonString(from)) {
-        corners = NamedAnchors(JsonString(from));
-    } else if (JsonListSize(from) == 2) {
-        glm::vec2 point;
-        ValueOps<glm::vec2>::Read(point, from);
-        corners = {point, point};
-    } else {
-        ValueOps<glm::vec4>::Read(corners, from);
-    }
-    value = {{corners.x, corners.y}, {corners.z, corners.w}};
+    glm::vec4 sides;
+    ValueOps<glm::vec4>::Read(sides, from);
+    value = {{sides.x, sides.y}, {sides.z, sides.w}};
 }
 
 // What others read and set
@@ -188,6 +151,7 @@ glm::vec2 RectTransform::AnchorPoint(const RectTransform* parent) const {
 
 void RectTransform::UpdatePlace() {
     transform_ = &Owner()->Place();
+    if (const Object* above = Owner()->Parent()) above->Place();
     const RectTransform* parent = Above();
     slot_.reset();
     if (parent)
@@ -208,7 +172,7 @@ void RectTransform::PlaceChildren() {
 }
 
 void RectTransform::KeepPosition() {
-    if (!settling_) position = glm::vec2(transform_->LocalPosition()) - AnchorPoint(Above());
+    if (transform_ && !settling_) position = glm::vec2(transform_->LocalPosition()) - AnchorPoint(Above());
 }
 
 void RectTransform::Settle(const RectTransform* parent) {

@@ -12,19 +12,16 @@
 #include <optional>
 #include <vector>
 
-// The rectangle that an object of the interface takes up. Templates write
-//
-//     RectTransform: {anchor: topRight, position: [-16, -16], size: [300, 80]}
-//     RectTransform: {anchor: fill, size: [-32, -32]}           # 16 units of room on each side
+// The rectangle that an object of the interface takes up. Templates write it as the object's "rect".
 //
 // The anchors are two corners, as fractions of the parent's rectangle. Where they coincide, the
 // rectangle has the size that it names; a width or height of 0 there means: as large as its content
 // (a text, a sprite, the children of a layout). Where they are apart, it stretches with the parent,
 // and its size says how much larger it is than the space between them.
 //
-// The position is that of the pivot, the point about which the rectangle turns and grows, counted
-// from the same point between the anchors. A pivot that isn't named follows the anchors, so the
-// rectangle above lies 16 units inside the upper right corner.
+// The position is that of the pivot, the point about which the rectangle turns and grows, counted from
+// the same point between the anchors. A pivot that isn't set follows the anchors: a rectangle anchored
+// in the upper right corner at [-16, -16] lies 16 units inside it.
 //
 // Whatever is read here or from the object's Transform is up to date, on hidden objects too. Setting
 // the Transform's position moves the rectangle. Nothing is kept that could be out of date: the place
@@ -45,8 +42,7 @@ struct Anchors {
     bool operator==(const Anchors&) const = default;
 };
 
-/// Written as a name (center, left, right, top, bottom, topLeft, topRight, bottomLeft, bottomRight,
-/// fill, fillLeft, fillRight, fillTop, fillBottom), as a point [x, y] or as [left, bottom, right, top].
+/// Written as [left, bottom, right, top].
 template <> struct ValueOps<Anchors> {
     static void Write(const Anchors& value, JsonWriter& to);
     static void Read(Anchors& value, const Json& from);
