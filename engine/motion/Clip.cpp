@@ -7,12 +7,9 @@ namespace engine {
 namespace {
 
 float LengthOf(const ClipTrack& track) {
-    float length = track.shown.keys.empty() ? 0 : track.shown.keys.back().time;
-    for (const Curve* curve :
-         {&track.x, &track.y, &track.z, &track.rotation, &track.rotationX, &track.rotationY, &track.scale,
-          &track.scaleX, &track.scaleY, &track.red, &track.green, &track.blue, &track.alpha})
-        length = std::max(length, curve->Length());
-    return length;
+    return std::max(track.shown.Length(), LongestOf({&track.x, &track.y, &track.z, &track.rotation, &track.rotationX,
+                                                     &track.rotationY, &track.scale, &track.scaleX, &track.scaleY,
+                                                     &track.red, &track.green, &track.blue, &track.alpha}));
 }
 
 float LengthOf(const Clip& clip) {

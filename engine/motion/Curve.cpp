@@ -44,6 +44,12 @@ float Curve::Slope(std::size_t key) const {
     return before * after > 0 ? 2 * before * after / (before + after) : 0;
 }
 
+float LongestOf(std::initializer_list<const Curve*> curves) {
+    float longest = 0;
+    for (const Curve* curve : curves) longest = std::max(longest, curve->Length());
+    return longest;
+}
+
 std::size_t KeySize(const Json& key) {
     const std::size_t size = JsonListSize(key);
     if (size < 2) throw JsonError("expected a time and a value");

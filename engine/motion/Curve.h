@@ -2,6 +2,7 @@
 
 #include "engine/base/Fields.h"
 
+#include <initializer_list>
 #include <vector>
 
 // Values that change with time, given by keys.
@@ -72,8 +73,13 @@ public:
         return value;
     }
 
+    float Length() const { return keys.empty() ? 0 : keys.back().time; }
+
     bool operator==(const Steps&) const = default;
 };
+
+/// Of the longest of some curves.
+float LongestOf(std::initializer_list<const Curve*> curves);
 
 /// Whether a moment lies in the part of a run that has just gone by. The very beginning belongs to
 /// the part that starts there, every other moment to the part that ends with it.

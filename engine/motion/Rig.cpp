@@ -41,6 +41,16 @@ int Existing(int index, const char* kind, const std::string& name) {
     return index;
 }
 
+float LengthOf(const RigAnimation& animation) {
+    float length = animation.events.empty() ? 0 : animation.events.back().time;
+    for (const auto& [name, keys] : animation.bones)
+        length = std::max(length, LongestOf({&keys.x, &keys.y, &keys.rotation, &keys.scaleX, &keys.scaleY}));
+    for (const auto& [name, keys] : animation.slots)
+        length =
+            std::max({length, keys.attachment.Length(), LongestOf({&keys.red, &keys.green, &keys.blue, &keys.alpha})});
+    return length;
+}
+
 void Scale(Curve& curve, float scale) {
     for (Curve::Key& key : curve.keys) key.value *= scale;
 }
@@ -106,11 +116,12 @@ void Rig::LinkAnimation(RigAnimation& animation) {
             keys.attachments.keys.push_back({key.time, attachment});
         }
     });
-    CheckEach(animation.events, "events", [&](const RigEvent& event) {
-        if (event.time < 0 || event.time > animation.length) throw JsonError("the event lies outside the animation");
-    });
     std::stable_sort(animation.events.begin(), animation.events.end(),
                      [](const RigEvent& a, const RigEvent& b) { return a.time < b.time; });
+    const float needed = LengthOf(animation);
+    if (animation.length == 0) animation.length = needed;
+    if (animation.length < needed)
+        throw JsonError("the animation is shorter than its keys and events").Within("length");
 }
 
 void Rig::CheckAliases() const {

@@ -35,7 +35,6 @@
 //         attachments: {open: {x: 5, y: 20}, shut: {x: 5, y: 18}}
 //     animations:
 //       - name: idle
-//         length: 2
 //         bones:                       # keys are added to the bone's place at rest; scales multiply it
 //           body: {y: [[0, 0], [1, 4], [2, 0]], scaleY: [[0, 1], [1, 1.03], [2, 1]]}
 //           arm: {rotation: [[0, -3], [1, 3], [2, -3]]}
@@ -144,6 +143,7 @@ struct RigEvent {
 
 struct RigAnimation {
     std::string name;
+    /// 0 stands for the time of the last key or event.
     float length = 0;
     std::map<std::string, BoneKeys> bones;
     std::map<std::string, SlotKeys> slots;

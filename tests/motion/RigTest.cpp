@@ -20,7 +20,7 @@ const char* const boxer = R"({
          "attachments": {"palm": {"y": 2, "width": 4, "height": 2}, "fist": {}}}
     ],
     "animations": [
-        {"name": "idle", "length": 1, "events": [{"time": 0, "name": "breathe"}, {"time": 1, "name": "sigh"}]},
+        {"name": "idle", "events": [{"time": 0, "name": "breathe"}, {"time": 1, "name": "sigh"}]},
         {"name": "hit", "length": 0.5, "events": [{"time": 0.2, "name": "begin", "number": 1},
                                                   {"time": 0.4, "name": "end"}],
          "bones": {"arm": {"x": [[0, 6], [0.5, 8]], "rotation": [[0, -90]]}},
@@ -115,6 +115,7 @@ TEST(RigReadTest, NamesThePlaceOfAMistake) {
         {R"({"animations": [{"name": "n", "bones": {"a": {}}}]})", "animations.0.bones.a: there is no bone"},
         {R"({"animations": [{"name": "n", "bones": {"a": {"x": [[1, 0], [0, 0]]}}}]})",
          "animations.0.bones.a.x.1: the key's time lies before"},
+        {R"({"animations": [{"name": "n", "length": 1, "events": [{"time": 2}]}]})", "animations.0.length: "},
         {R"({"aliases": {"a": "b"}})", "aliases.a: there is no animation \"b\""},
     };
     for (const Case& c : cases) {
