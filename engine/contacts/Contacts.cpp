@@ -118,10 +118,4 @@ void Contacts::Tell(const std::vector<Contact>& contacts, void (Component::*call
     }
 }
 
-void AddContactComponents() {
-    ComponentTypes::Add<Body>();
-    ComponentTypes::Add<BoxCollider>();
-    ComponentTypes::Add<CircleCollider>();
-}
-
 } // namespace engine

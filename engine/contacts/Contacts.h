@@ -61,7 +61,4 @@ private:
     std::vector<Contact> lasting_;
 };
 
-/// Lets templates name Body, BoxCollider and CircleCollider.
-void AddContactComponents();
-
 } // namespace engine

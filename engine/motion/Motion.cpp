@@ -34,9 +34,4 @@ void Motion::Animate(World&, float seconds) {
     AdvanceEach(clips_, seconds);
 }
 
-void AddMotionComponents() {
-    ComponentTypes::Add<RigPlayer>();
-    ComponentTypes::Add<ClipPlayer>();
-}
-
 } // namespace engine

@@ -23,7 +23,4 @@ private:
     std::vector<Ref<ClipPlayer>> clips_;
 };
 
-/// Lets templates name RigPlayer and ClipPlayer.
-void AddMotionComponents();
-
 } // namespace engine

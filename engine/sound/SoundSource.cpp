@@ -1,7 +1,6 @@
 #include "engine/sound/SoundSource.h"
 
 #include "engine/base/Clock.h"
-#include "engine/scene/ComponentType.h"
 #include "engine/sound/Mixer.h"
 #include "engine/sound/Speakers.h"
 
@@ -29,10 +28,6 @@ bool SoundSource::IsPlaying() const {
 void SoundSource::OnFrame(float) {
     if (!playing_) return;
     if (Mixer* mixer = Speakers::GetMixer()) mixer->Change(this, loop, Loudness());
-}
-
-void AddSoundComponents() {
-    ComponentTypes::Add<SoundSource>();
 }
 
 } // namespace engine

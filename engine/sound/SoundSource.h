@@ -34,7 +34,4 @@ private:
     double since_ = 0;
 };
 
-/// Lets templates name SoundSource.
-void AddSoundComponents();
-
 } // namespace engine
