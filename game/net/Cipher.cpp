@@ -2,6 +2,9 @@
 
 #include "engine/base/Crypto.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
+
+#include <charconv>
 
 namespace game {
 
@@ -51,6 +54,20 @@ std::optional<std::string> Encryptor::Decrypt(std::string_view text) {
     const bool isCiphered = text.size() > kMark.size() && text.starts_with(kMark);
     if (!isCiphered) return std::string(text);
     return AESEncryptedMessageParser::DecryptWithDefaultKey(text.substr(kMark.size()));
+}
+
+std::string GetMD5(std::string_view text) {
+    std::string bytes;
+    for (const char16_t unit : ToUtf16(text)) {
+        bytes += char(unit & 0xFF);
+        bytes += char(unit >> 8);
+    }
+    std::string digest;
+    for (const char byte : Md5(bytes)) {
+        char digits[2];
+        digest.append(digits, std::to_chars(digits, std::end(digits), std::uint8_t(byte), 16).ptr);
+    }
+    return digest;
 }
 
 } // namespace game

@@ -49,4 +49,8 @@ public:
     static std::optional<std::string> Decrypt(std::string_view text);
 };
 
+/// The digest by which the server knows a password, and which names cached web pictures. It is the MD5 of
+/// the text's UTF-16 units, each byte in hexadecimal without a leading zero: 16 to 32 characters.
+std::string GetMD5(std::string_view text);
+
 } // namespace game

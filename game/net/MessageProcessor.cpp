@@ -1,0 +1,86 @@
+#include "game/net/MessageProcessor.h"
+
+#include "engine/base/Log.h"
+#include "game/net/HaterMessages.h"
+#include "game/net/RankingMessages.h"
+#include "game/net/Secrets.h"
+#include "game/net/ServiceMessages.h"
+#include "game/net/StoreMessages.h"
+#include "game/net/TransportMessages.h"
+
+namespace game {
+namespace {
+
+using Decoder = std::shared_ptr<BaseMessage> (*)(std::string_view json);
+
+template <class Message> std::shared_ptr<BaseMessage> Decode(std::string_view json) {
+    auto message = std::make_shared<Message>();
+    FromJson(json, *message);
+    return message;
+}
+
+/// A saved game can be old or partial, so the login reply has a reader of its own.
+template <> std::shared_ptr<BaseMessage> Decode<RegisterOrLoginResMessage>(std::string_view json) {
+    return RegisterOrLoginResMessage::DeserializeFromString(json);
+}
+
+template <class... Messages> std::map<MsgType, Decoder> DecodersOf() {
+    return {{NumberOf<Messages>, &Decode<Messages>}...};
+}
+
+/// Everything that the game understands when it comes in.
+const std::map<MsgType, Decoder>& Decoders() {
+    static const auto decoders =
+        DecodersOf<BaseResMessage, ByeReqMessage, EchoReqMessage, EchoResMessage, HeartbeatResMessage,
+                   RegisterOrLoginResMessage, GetHatersAndNotificationsResMessage, CheckUpdateResMessage,
+                   CheckBulletinResMessage, GetHaterTaskListResMessage, GetFloorRankingListResMessage,
+                   GetPlayerKillCountListResMessage, GetHaterKillCountListResMessage, GetRewardHaterTaskResMessage,
+                   GetRoleHaterTaskResMessage, GetPlayerBattlePowerRankingListResMessage, GetStoreVersionResMessage,
+                   GetStoreDataResMessage, GetTopPlayerDataResMessage, GetGambleDataResMessage,
+                   GetDailyBonusSettingsResMessage, GetDailyBonusRecordResMessage, GetLuckyWheelDataResMessage,
+                   GetSystemMessagesResMessage>();
+    return decoders;
+}
+
+} // namespace
+
+std::optional<MessageText> MessageText::Split(std::string_view text) {
+    const std::size_t bar = text.find('|');
+    if (bar == text.npos) return std::nullopt;
+    const auto number = ParseNumber<int>(text.substr(0, bar));
+    if (!number) return std::nullopt;
+    return MessageText{MsgType(*number), text.substr(bar + 1)};
+}
+
+std::optional<std::string> MessageProcessor::MessageToBytes(const MessageWithType& message) {
+    try {
+        const std::string json = ToJson(message.message);
+        Log::Info("{0} Sent, msg:{1}", EnumName(message.type), HideSecrets(json));
+        return std::to_string(int(message.type)) + "|" + json;
+    } catch (const JsonError& error) {
+        Log::Warning("Failed to Serialize Message! Exception:{0}", HideSecrets(error.what()));
+        return std::nullopt;
+    }
+}
+
+std::optional<MessageWithType> MessageProcessor::BytesToMessage(std::string_view bytes) {
+    const auto text = MessageText::Split(bytes);
+    if (!text) return std::nullopt;
+
+    MessageWithType received;
+    received.type = text->type;
+    const auto decoder = Decoders().find(text->type);
+    if (decoder == Decoders().end()) return received;
+
+    const std::string name = EnumName(text->type);
+    Log::Info("{0} Received, msg:{1}", name, HideSecrets(text->json));
+    try {
+        received.message = decoder->second(text->json);
+    } catch (const JsonError& error) {
+        Log::Warning("{0} Received, Failed to Deserialize Message! msg:{1}, Exception:{2}", name,
+                     HideSecrets(text->json), HideSecrets(error.what()));
+    }
+    return received;
+}
+
+} // namespace game

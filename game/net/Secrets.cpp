@@ -1,0 +1,70 @@
+#include "game/net/Secrets.h"
+
+#include <algorithm>
+
+// Looks for the names of secrets in any letter case. Behind a name stand its closing quote, a colon and
+// the value. In a text within a text the quotes are escaped: the deeper it lies, the more backslashes
+// they have, and a value ends at the next quote with as many as its first.
+//
+// Where the JSON isn't sound, all that follows the name is hidden.
+
+namespace game {
+namespace {
+
+constexpr std::string_view kNames[] = {"password", "token", "deviceid"};
+constexpr std::string_view kBlanks = " \t\r\n";
+
+bool StartsWithName(std::string_view text, std::string_view name) {
+    const auto sameButForCase = [](char a, char b) { return a == (b >= 'A' && b <= 'Z' ? b + ('a' - 'A') : b); };
+    return text.size() >= name.size() && std::equal(name.begin(), name.end(), text.begin(), sameButForCase);
+}
+
+/// Behind the next name, or the end of the text.
+std::size_t BehindNextName(std::string_view text, std::size_t from) {
+    for (std::size_t at = from; (at = text.find_first_of("pPtTdD", at)) != text.npos; ++at)
+        for (const std::string_view name : kNames)
+            if (StartsWithName(text.substr(at), name)) return at + name.size();
+    return text.size();
+}
+
+std::size_t Skip(std::string_view text, std::size_t at, std::string_view characters) {
+    return std::min(text.find_first_not_of(characters, at), text.size());
+}
+
+std::size_t ClosingQuote(std::string_view text, std::size_t at, std::size_t backslashes) {
+    for (; (at = text.find('"', at)) != text.npos; ++at) {
+        std::size_t before = 0;
+        while (text[at - before - 1] == '\\') ++before;
+        const bool closesThisText = before % (2 * backslashes + 2) == backslashes;
+        const bool closesAnOuterText = before < backslashes;
+        if (closesThisText || closesAnOuterText) return at;
+    }
+    return text.size();
+}
+
+/// Where the value ends that starts here.
+std::size_t EndOfValue(std::string_view text, std::size_t value) {
+    const std::size_t quote = Skip(text, value, "\\");
+    if (text.substr(quote).starts_with('"')) return ClosingQuote(text, quote + 1, quote - value);
+    const std::size_t end = Skip(text, value, "+-.0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz");
+    return end > value ? end : text.size();
+}
+
+} // namespace
+
+std::string HideSecrets(std::string_view text) {
+    std::string shown;
+    std::size_t done = 0;
+    for (std::size_t name = 0; (name = BehindNextName(text, name)) < text.size();) {
+        const std::size_t quoted = Skip(text, name, "\\\"'");
+        const std::size_t colon = Skip(text, quoted, kBlanks);
+        if (!text.substr(colon).starts_with(':')) continue; // a word in some text
+        const std::size_t value = Skip(text, colon + 1, kBlanks);
+        const std::size_t end = quoted > name ? EndOfValue(text, value) : text.size();
+        shown.append(text.substr(done, value - done)).append("***");
+        done = name = end;
+    }
+    return shown.append(text.substr(done));
+}
+
+} // namespace game

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "game/net/Message.h"
+
+// What keeps a lasting connection alive.
+
+namespace game {
+
+struct ByeReqMessage : BaseReqMessage {
+    static constexpr MsgType kNumber = MsgType::MT_BYE_REQ;
+
+    FIELDS_AFTER(BaseReqMessage, ByeReqMessage)
+};
+
+struct EchoReqMessage : BaseReqMessage {
+    static constexpr MsgType kNumber = MsgType::MT_ECHO_REQ;
+
+    std::optional<std::string> Message;
+
+    FIELDS_AFTER(BaseReqMessage, EchoReqMessage, Message)
+};
+
+struct EchoResMessage : ReplyMessage<MsgType::MT_ECHO_RES> {
+    std::optional<std::string> Message;
+
+    FIELDS_AFTER(BaseResMessage, EchoResMessage, Message)
+};
+
+/// Seconds between two heartbeats, and within which one is answered.
+inline constexpr float HEARTBEAT_INTERVAL = 10;
+inline constexpr float HEARTBEAT_TIMEOUT = 5;
+
+/// Carries nothing of the device.
+struct HeartbeatReqMessage : BaseMessage {
+    static constexpr MsgType kNumber = MsgType::MT_HEARTBEAT_REQ;
+
+    std::string Info = "HeartBeat";
+
+    HeartbeatReqMessage() {
+        ReqType = RequestType::RESP_NEED;
+        Timeout = HEARTBEAT_TIMEOUT;
+    }
+
+    FIELDS_AFTER(BaseMessage, HeartbeatReqMessage, Info)
+};
+
+struct HeartbeatResMessage : BaseMessage {
+    static constexpr MsgType kNumber = MsgType::MT_HEARTBEAT_RES;
+
+    std::string Info = "HeartBeat";
+
+    FIELDS_AFTER(BaseMessage, HeartbeatResMessage, Info)
+};
+
+} // namespace game

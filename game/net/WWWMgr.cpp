@@ -1,0 +1,66 @@
+#include "game/net/WWWMgr.h"
+
+#include "engine/base/Http.h"
+#include "engine/base/Log.h"
+#include "game/net/MessageProcessor.h"
+
+namespace game {
+namespace {
+
+struct Transport {
+    std::string url;
+    std::shared_ptr<IMessageParser> parser;
+    std::optional<std::string> error = "";
+    std::optional<MessageWithType> reply;
+
+    void Fail(std::string text) { error = std::move(text); }
+    void Exchange(const MessageWithType& request, float timeoutSeconds);
+};
+
+Transport& TheTransport() {
+    static Transport transport;
+    return transport;
+}
+
+void Transport::Exchange(const MessageWithType& request, float timeoutSeconds) {
+    const auto text = MessageProcessor::MessageToBytes(request);
+    auto body = text && parser ? parser->ProcessBeforeSend(*text) : std::nullopt;
+    if (!body) return Fail("The request can't be written");
+
+    const HttpReply answer = HttpRequest::Post(url, std::move(*body), timeoutSeconds).Wait();
+    if (!answer.error.empty()) return Fail(answer.error);
+    Log::Info("{0}", answer.body);
+
+    const auto bytes = parser->ProcessAfterReceive(answer.body);
+    if (!bytes) return Fail("ProcessAfterReceive Failed!");
+    reply = MessageProcessor::BytesToMessage(*bytes);
+    if (!reply) return Fail("The reply is no message");
+}
+
+} // namespace
+
+void WWWMgr::SetURL(std::string url) {
+    TheTransport().url = std::move(url);
+}
+const std::string& WWWMgr::URL() {
+    return TheTransport().url;
+}
+void WWWMgr::SetMsgParser(std::shared_ptr<IMessageParser> parser) {
+    TheTransport().parser = std::move(parser);
+}
+
+void WWWMgr::SendRequest(const MessageWithType& request, float timeoutSeconds) {
+    TheTransport().error.reset();
+    TheTransport().reply.reset();
+    TheTransport().Exchange(request, timeoutSeconds);
+}
+
+const std::optional<std::string>& WWWMgr::ErrMsg() {
+    return TheTransport().error;
+}
+const MessageWithType* WWWMgr::ResMsg() {
+    const auto& reply = TheTransport().reply;
+    return reply ? &*reply : nullptr;
+}
+
+} // namespace game
