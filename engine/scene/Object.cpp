@@ -57,11 +57,13 @@ void Object::SetParent(Object* parent, bool keepWorldPlace) {
     const glm::vec3 position = Place().Position();
     const glm::quat rotation = place_.Rotation();
     const glm::vec3 scale = place_.Scale();
-    parent->Adopt(Release());
-    if (!keepWorldPlace) return;
-    place_.SetScale(scale);
-    place_.SetRotation(rotation);
-    Place().SetPosition(position);
+    parent->Attach(Release());
+    if (keepWorldPlace) {
+        place_.SetScale(scale);
+        place_.SetRotation(rotation);
+        Place().SetPosition(position);
+    }
+    UpdateActive();
 }
 
 std::unique_ptr<Object> Object::Release() {

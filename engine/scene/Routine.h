@@ -17,6 +17,7 @@
 //     StartRoutine(Turn());
 //
 // It belongs to the component that starts it and ends silently with it. Seconds are game time.
+// It keeps only those of its arguments that it takes by value.
 // After any pause a routine goes on in a later frame, but for EndOfFrame.
 
 namespace engine {
