@@ -11,7 +11,7 @@ namespace engine {
 /// the shadow of its Image.
 ///
 /// Not interactable it raises nothing, but still catches the click, and other listeners on the object
-/// hear of it. It looks pale then, unless it has colours for this state: a tab that is open, say.
+/// hear of it. It lies low and pale then, unless it has colours for this state: a tab that is open, say.
 class Button final : public Component, public PointerHandler {
 public:
     bool interactable = true;
@@ -20,7 +20,7 @@ public:
 
     Event<> clicked;
 
-    bool Pressed() const { return fingers_ > 0 && interactable; }
+    bool LiesLow() const { return fingers_ > 0 || !interactable; }
     /// How visible it is in its state.
     float Opacity() const { return interactable || disabledColor ? 1 : 0.5f; }
 

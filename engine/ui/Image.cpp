@@ -62,27 +62,38 @@ void AddLeftOf(float line, const Patch& patch, PatchPainter& painter) {
     painter.Add(shown == 1 ? patch : patch.Part({0, 0}, {shown, 1}));
 }
 
+/// Where a stretched picture is cut along one direction, and which part of the sprite lies between the
+/// cuts: its two borders, and as much of its middle as there is room for, at most all of it.
+struct Cuts {
+    float place[4];
+    float from[3];
+    float to[3];
+
+    Cuts(float length, float sprite, float first, float last) {
+        // Borders shrink together when there is too little room for them.
+        const float shrink = std::min(length / std::max(first + last, 1.0f), 1.0f);
+        const float middle = sprite - first - last, room = length - (first + last) * shrink;
+        const float unused = std::max(middle - room, 0.0f) / 2;
+        const float places[] = {0, first * shrink, length - last * shrink, length};
+        std::copy(std::begin(places), std::end(places), place);
+        from[0] = 0, to[0] = first / sprite;
+        from[1] = (first + unused) / sprite, to[1] = (sprite - last - unused) / sprite;
+        from[2] = (sprite - last) / sprite, to[2] = 1;
+    }
+};
+
 void AddSliced(const Sprite& sprite, glm::vec2 size, float line, PatchPainter& painter) {
     const glm::vec4& border = sprite.border;
-    if (border == glm::vec4(0)) return AddLeftOf(line, {glm::vec2(0), size, sprite.region}, painter);
+    const Patch whole{glm::vec2(0), size, sprite.region};
+    if (border == glm::vec4(0)) return AddLeftOf(line, whole, painter);
 
-    // Borders shrink together when the rectangle is too small for them.
-    const glm::vec2 borders(border.x + border.z, border.y + border.w);
-    const glm::vec2 shrink = glm::min(size / glm::max(borders, 1.0f), 1.0f);
-    const glm::vec2 texels =
-        glm::vec2(sprite.region.z - sprite.region.x, sprite.region.w - sprite.region.y) / glm::max(sprite.size, 1.0f);
-    const float x[] = {0, border.x * shrink.x, size.x - border.z * shrink.x, size.x};
-    const float y[] = {0, border.w * shrink.y, size.y - border.y * shrink.y, size.y};
-    const float u[] = {sprite.region.x, sprite.region.x + border.x * texels.x, sprite.region.z - border.z * texels.x,
-                       sprite.region.z};
-    const float v[] = {sprite.region.w, sprite.region.w - border.w * texels.y, sprite.region.y + border.y * texels.y,
-                       sprite.region.y};
+    const Cuts x(size.x, sprite.size.x, border.x, border.z), y(size.y, sprite.size.y, border.w, border.y);
     for (int row = 0; row < 3; ++row)
-        for (int column = 0; column < 3; ++column)
-            AddLeftOf(
-                line,
-                {{x[column], y[row]}, {x[column + 1], y[row + 1]}, {u[column], v[row + 1], u[column + 1], v[row]}},
-                painter);
+        for (int column = 0; column < 3; ++column) {
+            const Patch part = whole.Part({x.from[column], y.from[row]}, {x.to[column], y.to[row]});
+            AddLeftOf(line, {{x.place[column], y.place[row]}, {x.place[column + 1], y.place[row + 1]}, part.region},
+                      painter);
+        }
 }
 
 /// The share of a quarter that the hand has swept on its way from the direction "first" to "last".
@@ -120,23 +131,27 @@ glm::vec2 Image::ContentSize(float) const {
 }
 
 void Image::Notice() const {
-    See(std::tie(sprite, fill, fillAmount, shadow, shadowColor), seen_);
+    See(std::tie(sprite, fill, fillAmount, shadow), seen_);
 }
 
 void Image::Draw(const Look& look) {
     static const Sprite plain;
     const Sprite& shown = sprite ? *sprite : plain;
     auto& quads = AddLayer(shown.texture.get());
-    const auto add = [&](Color shade, float drop) {
-        shade.a *= look.opacity;
+    const Color shade = look.color.WithAlpha(look.color.a * look.opacity);
+    const auto add = [&](float drop) {
         PatchPainter painter(quads, shade, drop);
         if (fill == ImageFill::Radial && fillAmount < 1)
             AddSwept({glm::vec2(0), look.size, shown.region}, fillAmount, painter);
         else
             AddSliced(shown, look.size, look.size.x * std::min(fillAmount, 1.0f), painter);
     };
-    if (shadow > look.sunk) add(shadowColor, shadow - look.sunk);
-    add(look.color, 0);
+    if (const float drop = shadow - look.sunk; drop > 0) {
+        // In two steps, so that nothing but outline shows of it.
+        add(drop);
+        add(drop / 2);
+    }
+    add(0);
 }
 
 // RawImage

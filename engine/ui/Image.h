@@ -23,19 +23,19 @@ public:
     std::shared_ptr<const Sprite> sprite;
     ImageFill fill = ImageFill::Left;
     float fillAmount = 1;
-    /// How far the picture stands above its shadow. A Button on the same object sinks by that much.
+    /// How far the picture stands above its shadow, which is its own outline again. A Button on the same object sinks
+    /// by that much.
     float shadow = 0;
-    Color shadowColor{27 / 255.0f, 24 / 255.0f, 38 / 255.0f, 1};
 
     /// Makes the rectangle as large as the sprite.
     void SetNativeSize();
 
     glm::vec2 ContentSize(float width) const override;
 
-    FIELDS_AFTER(Graphic, Image, sprite, fill, fillAmount, shadow, shadowColor)
+    FIELDS_AFTER(Graphic, Image, sprite, fill, fillAmount, shadow)
 
 private:
-    using Seen = std::tuple<std::shared_ptr<const Sprite>, ImageFill, float, float, Color>;
+    using Seen = std::tuple<std::shared_ptr<const Sprite>, ImageFill, float, float>;
 
     void Notice() const override;
     void Draw(const Look& look) override;

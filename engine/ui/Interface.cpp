@@ -129,7 +129,7 @@ void Interface::PaintTree(Painter& painter, RectTransform& rect, Mood mood) {
     Graphic::Look look{.size = rect.size_};
     if (const Button* button = beside.button) {
         mood.opacity *= button->Opacity();
-        if (button->Pressed()) look.sunk = ShadowOf(beside.graphics);
+        if (button->LiesLow()) look.sunk = ShadowOf(beside.graphics);
         mood.shift -= rect.place_.up * look.sunk;
     }
     if (!beside.graphics.empty()) {

@@ -8,7 +8,6 @@
 
 #include <glm/common.hpp>
 
-
 // How a rectangle is placed: its parent is up to date. If the parent lays its children out, it gives
 // this one a slot; else the anchors and the size decide. What results goes to the object's Transform,
 // for all that asks for positions in the world, and into place_, for drawing and hits.

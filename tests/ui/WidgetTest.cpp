@@ -82,7 +82,7 @@ TEST_F(Widgets, AButtonSinksIntoItsShadow) {
     object.Get<Image>()->shadow = 5;
     object.Add<Button>();
     AddBox("Icon", {100, 100}, {20, 20}, &object).Get<Image>()->raycastTarget = false;
-    ASSERT_EQ(Painted().size(), 3u);
+    ASSERT_EQ(Painted().size(), 4u);
     EXPECT_THAT(Painted()[0].box, Box(50, 75, 150, 115));
 
     Do({Input::Down({100, 100})});
@@ -90,7 +90,7 @@ TEST_F(Widgets, AButtonSinksIntoItsShadow) {
     EXPECT_THAT(Painted()[0].box, Box(50, 75, 150, 115));
     EXPECT_THAT(Painted()[1].box, Box(90, 85, 110, 105));
     Do({Input::Up({100, 100})});
-    EXPECT_EQ(Painted().size(), 3u);
+    EXPECT_EQ(Painted().size(), 4u);
 }
 
 TEST_F(Widgets, OneToggleOfAGroupIsOn) {
