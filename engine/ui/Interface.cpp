@@ -126,17 +126,19 @@ void Interface::PaintTree(Painter& painter, RectTransform& rect, Mood mood) {
     if (beside.group) mood.opacity *= beside.group->opacity;
     if (mood.opacity <= 0) return;
 
-    Graphic::Look look{.size = rect.size_};
     if (const Button* button = beside.button) {
         mood.opacity *= button->Opacity();
-        if (button->LiesLow()) look.sunk = ShadowOf(beside.graphics);
-        mood.shift -= rect.place_.up * look.sunk;
+        if (button->LiesLow()) {
+            const float depth = ShadowOf(beside.graphics);
+            mood.sunk += depth;
+            mood.shift -= rect.place_.up * depth;
+        }
     }
+    Graphic::Look look{.size = rect.size_, .opacity = mood.opacity, .sunk = mood.sunk};
     if (!beside.graphics.empty()) {
         look.place = rect.LowerLeft();
         look.place.origin += mood.shift;
         look.place = OnPixels(look.place);
-        look.opacity = mood.opacity;
     }
     for (Graphic* graphic : beside.graphics) {
         if (!graphic->Enabled()) continue;

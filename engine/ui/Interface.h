@@ -50,6 +50,8 @@ private:
     /// What a rectangle hands down to all below it.
     struct Mood {
         float opacity = 1;
+        /// How far a button above it, or the rectangle itself, is pressed down.
+        float sunk = 0;
         glm::vec2 shift{0};
     };
 
