@@ -7,6 +7,7 @@
 #include <string>
 #include <string_view>
 #include <typeindex>
+#include <utility>
 
 // All that the game loads: templates, pictures, sounds, rigs, fonts, texts. A resource is asked for
 // by its path without extension, and by its kind:
@@ -49,6 +50,25 @@ private:
                                             Reader read);
 };
 
+/// While one exists, fields that hold resources stay empty, and it is told what they ask for. So content
+/// can be checked before all of it is built.
+class ResourceCheck {
+public:
+    ResourceCheck() : outer_(std::exchange(current_, this)) {}
+    virtual ~ResourceCheck() { current_ = outer_; }
+    ResourceCheck(const ResourceCheck&) = delete;
+    ResourceCheck& operator=(const ResourceCheck&) = delete;
+
+    static ResourceCheck* Current() { return current_; }
+
+    /// Throws JsonError if there is no such thing.
+    virtual void Check(const std::string& path, std::string_view extension) = 0;
+
+private:
+    static inline ResourceCheck* current_ = nullptr;
+    ResourceCheck* outer_;
+};
+
 /// A field that holds a resource is written as its path. What is missing reads as none.
 template <class T>
 requires requires {
@@ -56,7 +76,11 @@ requires requires {
 }
 struct ValueOps<std::shared_ptr<const T>> {
     static void Read(std::shared_ptr<const T>& value, const Json& from) {
-        value = IsNull(from) ? nullptr : Resources::Load<T>(JsonString(from));
+        value = nullptr;
+        if (IsNull(from)) return;
+        const std::string& path = JsonString(from);
+        if (ResourceCheck* check = ResourceCheck::Current()) return check->Check(path, ResourceKind<T>::extension);
+        value = Resources::Load<T>(path);
     }
 };
 

@@ -1,0 +1,28 @@
+#include "engine/app/Components.h"
+
+#include "engine/contacts/Collider.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/FigureRenderer.h"
+#include "engine/graphics/Lamp.h"
+#include "engine/graphics/MeshRenderer.h"
+#include "engine/motion/ClipPlayer.h"
+#include "engine/motion/RigPlayer.h"
+#include "engine/scene/Object.h"
+#include "engine/sound/SoundSource.h"
+#include "engine/ui/InterfaceComponents.h"
+
+namespace engine {
+
+template <class... Classes> static void Add() {
+    (ComponentTypes::Add<Classes>(), ...);
+}
+
+void AddEngineComponents() {
+    AddInterfaceComponents();
+    Add<Camera, Lamp, MeshRenderer, FigureRenderer>();
+    Add<ClipPlayer, RigPlayer>();
+    Add<BoxCollider, CircleCollider, Body>();
+    Add<SoundSource>();
+}
+
+} // namespace engine

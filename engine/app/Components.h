@@ -1,0 +1,8 @@
+#pragma once
+
+namespace engine {
+
+/// Lets templates name every component class of the engine.
+void AddEngineComponents();
+
+} // namespace engine

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/compiler/Source.h"
+#include "engine/graphics/Color.h"
+
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+/// The names that all content shares: colours, sizes of type, corners, lines. Written in one file,
+///
+///     colors: {ink: "#1b1826", ember: "#e2703a"}
+///     sizes:  {title: 30, corner: 14}
+///
+/// Templates use a colour or a size wherever a field takes one, pictures as var(--ember).
+class Look {
+public:
+    Look() = default;
+    explicit Look(const Source& source);
+
+    std::optional<float> Size(std::string_view name) const;
+    /// The number that a word stands for, by itself or as a name. Throws ContentError.
+    float Number(const Source& word) const;
+    /// The same values, with what the names stand for in place of the names.
+    Json WithoutNames(const Json& value) const;
+
+    /// The picture's text with each var(--name) replaced.
+    std::string InPicture(const std::string& svg, const std::string& file) const;
+
+private:
+    std::map<std::string, std::string, std::less<>> colors_;
+    std::map<std::string, float, std::less<>> sizes_;
+};
+
+} // namespace engine

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <filesystem>
+#include <set>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+/// The folder of all that the game loads, while it is being built. Files are written only where they
+/// change, and what nobody wrote this time is gone in the end.
+class Package {
+public:
+    explicit Package(std::filesystem::path folder) : folder_(std::move(folder)) {}
+
+    /// Says that this file will come, to those who look for it before.
+    void Expect(const std::string& name) { expected_.insert(name); }
+    bool Has(const std::string& name) const { return expected_.contains(name) || written_.contains(name); }
+
+    void Write(const std::string& name, std::string_view bytes);
+    void Copy(const std::string& name, const std::filesystem::path& from);
+    void RemoveOthers() const;
+
+private:
+    std::filesystem::path folder_;
+    std::set<std::string> expected_;
+    std::set<std::string> written_;
+};
+
+std::string ReadWhole(const std::filesystem::path& file);
+void WriteWhole(const std::filesystem::path& file, std::string_view bytes);
+
+} // namespace engine

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/compiler/Look.h"
+#include "engine/compiler/Package.h"
+#include "engine/compiler/Problems.h"
+
+#include <glm/vec2.hpp>
+#include <glm/vec4.hpp>
+
+#include <filesystem>
+#include <map>
+#include <string>
+#include <vector>
+
+// Pictures are drawn as SVG, in units of the screen, and rendered fine enough for 1080 lines.
+//
+//     Sprites/BagUI/Knife.svg         the sprite Sprites/BagUI/Knife; a folder's sprites share a texture
+//     Rigs/Ghost/Ghost.atlas.svg      an atlas: each <svg id="eye" x= y= width= height=> in it is a picture
+//     Texture/Floor1.texture.svg      a texture by itself
+//
+// On the outermost <svg>, data-border="20" or "left top right bottom" names the borders that keep their
+// width when a sprite is stretched, and data-density="1" how many pixels a unit gets, if not 1.5.
+//
+// What was rendered is kept by its content, so that only what has changed is rendered again.
+
+namespace engine {
+
+class Pictures {
+public:
+    Pictures(const Look& look, Package& package, Problems& problems, std::filesystem::path kept);
+
+    /// Takes in the picture that is to be loaded by that path.
+    void Add(const std::filesystem::path& file, const std::string& shownAs, const std::string& path);
+    /// Renders and packs all of them.
+    void Build();
+
+    /// How large a picture of an atlas is, in units; none if there is no such picture.
+    const glm::vec2* SizeInAtlas(const std::string& atlas, const std::string& name) const;
+
+private:
+    struct Picture {
+        std::string path;
+        std::string svg;
+        /// Digest of all that decides how it looks.
+        std::string key;
+        glm::vec2 size{0};
+        glm::vec4 border{0};
+        float density = 1.5f;
+        /// In pixels, and where it lies in the shared texture.
+        glm::ivec2 pixels{0};
+        glm::ivec2 corner{0};
+    };
+
+    std::filesystem::path Kept(const std::string& key) const { return kept_ / (key + ".png"); }
+    void Render(const std::vector<Picture*>& pictures);
+    void RenderOne(const Picture& picture) const;
+    void BuildAtlas(const Picture& picture);
+    void BuildFolder(const std::string& folder, std::vector<Picture*> pictures);
+    void PackPage(const std::string& texture, const std::vector<Picture*>& pictures, glm::ivec2 size);
+
+    const Look& look_;
+    Package& package_;
+    Problems& problems_;
+    std::filesystem::path kept_;
+    std::vector<Picture> sprites_;
+    std::vector<Picture> atlases_;
+    std::vector<Picture> textures_;
+    std::map<std::string, std::map<std::string, glm::vec2>> sizes_;
+};
+
+} // namespace engine

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "engine/base/Fields.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+// Sounds are written as scores, in which a few voices make notes, and are played into a file when the
+// content is built.
+//
+//     voices:
+//       bell: {wave: Sine, attack: 0.002, decay: 0.4, harmonics: [1, 0.5, 0.2], volume: 0.6}
+//       hiss: {wave: Noise, decay: 0.08, smooth: 0.4}
+//     beat: 0.5                        # seconds, for the times and lengths below; 1 if left out
+//     notes:
+//       - [0, bell, E5]                # when, who, which tone or how many hertz
+//       - [0.25, bell, B5, 2]          # and how long it is held
+//       - [0, hiss, 400, 0, 90]        # and to which tone it slides meanwhile
+//     echo: {delay: 0.2, volume: 0.3}
+//     length: 32                       # cuts the end off, so that music can begin again; else until silence
+
+namespace engine {
+
+enum class Wave { Sine, Triangle, Square, Saw, Noise };
+ENUM_NAMES(Wave, Sine, Triangle, Square, Saw, Noise)
+
+struct Voice {
+    Wave wave = Wave::Sine;
+    /// How loud each multiple of the tone is.
+    std::vector<float> harmonics{1};
+    /// Seconds until it is loudest, and from then (or from the end of the note) until it has faded.
+    float attack = 0.005f;
+    float decay = 0.2f;
+    float volume = 0.5f;
+    /// Takes the sharpness off: from 0 for none to almost 1.
+    float smooth = 0;
+    /// How far the tone trembles, in half tones, and how often in a second.
+    float tremble = 0;
+    float trembleRate = 6;
+    FIELDS(Voice, wave, harmonics, attack, decay, volume, smooth, tremble, trembleRate)
+};
+
+struct Note {
+    float time = 0;
+    std::string voice;
+    float tone = 0;
+    float length = 0;
+    /// 0 for the same tone all along.
+    float slideTo = 0;
+
+    bool operator==(const Note&) const = default;
+};
+
+template <> struct ValueOps<Note> { static void Read(Note& note, const Json& from); };
+
+struct Echo {
+    float delay = 0.25f;
+    float volume = 0;
+    FIELDS(Echo, delay, volume)
+};
+
+struct Score {
+    float beat = 1;
+    float length = 0;
+    std::map<std::string, Voice> voices;
+    std::vector<Note> notes;
+    Echo echo;
+    FIELDS(Score, beat, length, voices, notes, echo)
+
+    /// Throws JsonError.
+    static Score Read(const Json& json);
+    /// The bytes of a WAV file.
+    std::string Play() const;
+};
+
+} // namespace engine
