@@ -11,6 +11,7 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <array>
 #include <numeric>
 #include <vector>
 
@@ -58,8 +59,14 @@ struct Display::Parts {
     std::vector<std::unique_ptr<View>> views;
     std::size_t usedViews = 0;
 
-    unsigned vertexArray = 0;
-    unsigned vertexBuffer = 0;
+    /// Vertices of one frame. They take turns, so that none is written while the last frame still reads it.
+    struct Buffer {
+        unsigned array = 0;
+        unsigned vertices = 0;
+        std::size_t capacity = 0;
+    };
+    std::array<Buffer, 3> buffers;
+    std::size_t turn = 0;
     unsigned indexBuffer = 0;
     std::size_t indexedQuads = 0;
     std::size_t sentVertices = 0;
@@ -216,21 +223,23 @@ bool Display::SavePicture(const std::filesystem::path& png) {
 }
 
 void Display::Parts::MakeBuffers() {
-    glGenVertexArrays(1, &vertexArray);
-    glGenBuffers(1, &vertexBuffer);
-    glGenBuffers(1, &indexBuffer);
-    glBindVertexArray(vertexArray);
-    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
     const auto attribute = [](unsigned index, int size, unsigned type, std::size_t offset) {
         glEnableVertexAttribArray(index);
         glVertexAttribPointer(index, size, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
                               reinterpret_cast<const void*>(offset));
     };
-    attribute(0, 4, GL_FLOAT, offsetof(Vertex, position));
-    attribute(1, 2, GL_FLOAT, offsetof(Vertex, texel));
-    attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, color));
-    attribute(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, glow));
+    glGenBuffers(1, &indexBuffer);
+    for (Buffer& buffer : buffers) {
+        glGenVertexArrays(1, &buffer.array);
+        glGenBuffers(1, &buffer.vertices);
+        glBindVertexArray(buffer.array);
+        glBindBuffer(GL_ARRAY_BUFFER, buffer.vertices);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
+        attribute(0, 4, GL_FLOAT, offsetof(Vertex, position));
+        attribute(1, 2, GL_FLOAT, offsetof(Vertex, texel));
+        attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, color));
+        attribute(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, glow));
+    }
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDepthFunc(GL_LEQUAL);
 }
@@ -258,8 +267,15 @@ void Display::Parts::Send() {
     };
     std::size_t count = 0;
     eachList([&](const engine::DrawList& list) { count += list.Vertices().size(); });
+    Buffer& buffer = buffers[turn++ % buffers.size()];
+    glBindVertexArray(buffer.array);
+    glBindBuffer(GL_ARRAY_BUFFER, buffer.vertices);
     IndexQuads(count / 4);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(count * sizeof(Vertex)), nullptr, GL_STREAM_DRAW);
+    if (count > buffer.capacity) {
+        buffer.capacity = count + count / 2;
+        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(buffer.capacity * sizeof(Vertex)), nullptr,
+                     GL_STREAM_DRAW);
+    }
     std::size_t sent = 0;
     eachList([&](const engine::DrawList& list) {
         const auto vertices = list.Vertices();

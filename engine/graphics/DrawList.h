@@ -17,8 +17,8 @@ namespace engine {
 
 class Texture;
 
-/// Shown is: texture * color + glow, with all three already multiplied by their opacity. A colour
-/// without opacity therefore adds its light to what is behind.
+/// Shown is the texture times the color, and the glow lights up what is dark in that. Texture and color
+/// are already multiplied by their opacity, so a color without opacity adds its light to what is behind.
 struct Vertex {
     /// In clip space.
     glm::vec4 position;

@@ -30,8 +30,8 @@ in lowp vec4 tint;
 in lowp vec3 light;
 out lowp vec4 shown;
 void main() {
-    lowp vec4 texel = texture(pages, point);
-    shown = texel * tint + vec4(light * texel.a, 0.0);
+    lowp vec4 color = texture(pages, point) * tint;
+    shown = vec4(color.rgb + light * (color.a - color.rgb), color.a);
 }
 )";
 
@@ -48,8 +48,8 @@ in lowp vec4 tint;
 in lowp vec3 light;
 out lowp vec4 shown;
 void main() {
-    lowp vec4 texel = texture(pages, point);
-    lowp vec4 figure = texel * tint + vec4(light * texel.a, 0.0);
+    lowp vec4 figure = texture(pages, point) * tint;
+    figure.rgb += light * (figure.a - figure.rgb);
     vec2 tile = fract(gl_FragCoord.xy * layerAndRepeat.y + shift);
     lowp vec4 wave = texture(pages, vec3(place.xy + vec2(tile.x, 1.0 - tile.y) * place.zw, layerAndRepeat.x)) * color;
     shown = vec4(mix(wave.rgb * figure.a + figure.rgb * (1.0 - wave.a), figure.rgb, blend), figure.a);

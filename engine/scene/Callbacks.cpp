@@ -49,7 +49,7 @@ void Callbacks::Add(Component& component) {
 }
 
 void Callbacks::Create(Component& component) {
-    if (component.created_ || !component.owner_->activeInHierarchy_ || component.owner_->destroyed_) return;
+    if (component.created_ || !component.owner_->activeInHierarchy_) return;
     component.created_ = true;
     component.order_ = ++created_;
     const OwnCallbacks& own = component.type_->callbacks;
@@ -62,8 +62,7 @@ void Callbacks::Create(Component& component) {
 }
 
 void Callbacks::Show(Component& component) {
-    if (component.shown_ || !component.created_) return;
-    if (!component.owner_->activeInHierarchy_ || component.owner_->destroyed_) return;
+    if (component.shown_ || !component.created_ || !component.owner_->activeInHierarchy_) return;
     component.shown_ = true;
     WaitForStart(component);
     Guarded([&] { component.OnShown(); });
@@ -77,21 +76,27 @@ void Callbacks::Hide(Component& component) {
 }
 
 void Callbacks::Remove(Object& top) {
-    if (top.activeInHierarchy_) Deactivate(top);
-    const auto tell = [](Object& object, const auto& self) -> void {
-        for (std::size_t i = 0; i < object.components_.size(); ++i) {
-            Component& component = *object.components_[i];
-            component.removed_ = true;
-            if (component.created_) Guarded([&] { component.OnDestroyed(); });
-        }
-        for (std::size_t i = 0; i < object.children_.size(); ++i) self(*object.children_[i], self);
-    };
-    tell(top, tell);
+    if (top.removed_) return;
+    const std::size_t first = toTell_.size();
+    SetRemoved(top);
+    const std::size_t last = toTell_.size();
+    for (std::size_t i = first; i < last; ++i) Hide(*toTell_[i]);
+    for (std::size_t i = first; i < last; ++i)
+        if (Component& component = *toTell_[i]; component.created_) Guarded([&] { component.OnDestroyed(); });
+    toTell_.resize(first);
+}
+
+void Callbacks::SetRemoved(Object& object) {
+    object.removed_ = true;
+    object.activeInHierarchy_ = false;
+    for (const auto& component : object.components_) toTell_.push_back(component.get());
+    for (const auto& child : object.children_)
+        if (!child->removed_) SetRemoved(*child);
 }
 
 void Callbacks::Forget() {
     for (List* list : {&toStart_, &steps_, &frames_, &lateFrames_, &focusOrQuit_})
-        std::erase_if(*list, [](const Component* component) { return component->removed_; });
+        std::erase_if(*list, [](const Component* component) { return component->owner_->removed_; });
 }
 
 void Callbacks::WaitForStart(Component& component) {

@@ -16,7 +16,7 @@ public:
     void Deactivate(Object& top);
     /// A component was added to an active object.
     void Add(Component& component);
-    /// Deactivates the tree and tells OnDestroyed.
+    /// Tells OnHidden and OnDestroyed. From here on the tree is neither shown nor changed.
     void Remove(Object& top);
     /// Drops what was removed; call it before the components are deleted.
     void Forget();
@@ -33,6 +33,7 @@ private:
     using List = std::vector<Component*>;
 
     void SetActive(Object& object, bool active);
+    void SetRemoved(Object& object);
     void Create(Component& component);
     void Show(Component& component);
     void Hide(Component& component);

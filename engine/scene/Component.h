@@ -80,7 +80,6 @@ private:
     bool started_ = false;
     bool waitsForStart_ = false;
     bool hasRoutines_ = false;
-    bool removed_ = false;
 };
 
 } // namespace engine

@@ -30,7 +30,7 @@ void Object::SetActive(bool active) {
 }
 
 void Object::UpdateActive() {
-    const bool active = activeSelf_ && parent_ && parent_->activeInHierarchy_;
+    const bool active = activeSelf_ && !removed_ && parent_ && parent_->activeInHierarchy_;
     if (active == activeInHierarchy_) return;
     if (active)
         world_->callbacks_.Activate(*this);
@@ -50,9 +50,17 @@ bool Object::IsBelow(const Object& other) const {
     return false;
 }
 
+/// Whether this tree is on its way out: nothing is taken from it or added to it.
+bool Object::Removed() const {
+    for (const Object* above = this; above; above = above->parent_)
+        if (above->removed_) return true;
+    return false;
+}
+
 void Object::SetParent(Object* parent, bool keepWorldPlace) {
     if (!parent && world_) parent = &world_->SceneOf(*this);
     if (!parent || !parent_ || parent == parent_ || parent->IsBelow(*this)) return;
+    if (Removed() || parent->Removed() || parent->world_ != world_) return;
 
     const glm::vec3 position = Place().Position();
     const glm::quat rotation = place_.Rotation();

@@ -98,6 +98,7 @@ private:
     void UpdateDestroyed();
     void UpdatePlace() const;
     bool IsBelow(const Object& other) const;
+    bool Removed() const;
     void EndLives();
 
     World* world_ = nullptr;
@@ -112,6 +113,8 @@ private:
     bool doomed_ = false;
     /// Doomed itself, or below something that is.
     bool destroyed_ = false;
+    /// Its components are told that they are destroyed, or have been: it only waits for its deletion.
+    bool removed_ = false;
     bool survivesScenes_ = false;
     mutable bool placing_ = false;
 };

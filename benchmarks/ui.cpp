@@ -158,10 +158,25 @@ void ReadAPlaceInALayout(benchmark::State& state) {
     for (auto _ : state) benchmark::DoNotOptimize(text.Place().Position());
 }
 
+/// The first panel has 75 objects, the others have 66.
+void InstanceThreePanels(benchmark::State& state) {
+    Screenful screen;
+    Object& root = *screen.world.Find("UIRoot");
+    for (auto _ : state) {
+        Object* made[3];
+        for (int i = 0; i < 3; ++i) made[i] = &screen.world.Instance(*root.Child(i), &root);
+        state.PauseTiming();
+        for (Object* panel : made) panel->Destroy();
+        screen.world.Frame(0.02f);
+        state.ResumeTiming();
+    }
+}
+
 BENCHMARK(PaintUnchanged);
 BENCHMARK(PaintWithTwentyNewTexts);
 BENCHMARK(PaintWhileAllMoves);
 BENCHMARK(FindWhatIsUnderAPointer);
 BENCHMARK(ReadAPlaceInALayout);
+BENCHMARK(InstanceThreePanels);
 
 } // namespace

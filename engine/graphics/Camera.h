@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/graphics/Material.h"
+#include "engine/scene/Component.h"
+
+#include <glm/mat4x4.hpp>
+#include <glm/vec3.hpp>
+
+#include <memory>
+
+// A camera looks along its object's z axis. The one on the object tagged "MainCamera" fills the
+// screen; one with a target draws into that texture, which raw images can show. Every camera converts
+// between the world and the screen, without a display, too: the interface's own camera does only that.
+//
+//     Camera: {fieldOfView: 48}
+//     Camera: {halfHeight: 5}                                    # sees in parallel, 5 units up and down
+//     Camera: {target: Textures/Portrait, only: Figure}          # draws one object and what is below it
+
+namespace engine {
+
+class Camera : public Component {
+public:
+    /// Vertical, in degrees.
+    float fieldOfView = 48;
+    /// Half the height of what a camera sees that looks in parallel; 0 for one that sees in perspective.
+    float halfHeight = 0;
+    Color background{17 / 255.0f, 15 / 255.0f, 25 / 255.0f, 1};
+    /// The light where no lamp reaches.
+    Color ambient{0.56f, 0.56f, 0.68f, 1};
+    std::shared_ptr<const Texture> target;
+    Ref<Object> only;
+    /// What lies over the whole picture: "_Float" turns it black from 0 down to -1, "_On" darkens the corners.
+    std::shared_ptr<const Material> effect;
+    FIELDS(Camera, fieldOfView, halfHeight, background, ambient, target, only, effect)
+
+    /// To units of the screen and the distance in front of the camera.
+    glm::vec3 WorldToScreen(const glm::vec3& point) const;
+    glm::vec3 ScreenToWorld(const glm::vec3& point) const;
+
+    glm::vec3 Position() const;
+    /// From the world to clip space; z runs from -1 at the nearest to 1 at the farthest.
+    glm::mat4 ToClipSpace(float widthToHeight) const;
+
+    void OnShown() override;
+    void OnHidden() override;
+
+private:
+    glm::quat Rotation() const;
+    /// Units of the screen for one unit of the world, at a distance.
+    float UnitsAt(float distance) const;
+};
+
+} // namespace engine

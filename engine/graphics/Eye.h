@@ -1,0 +1,75 @@
+#pragma once
+
+#include "engine/graphics/DrawList.h"
+#include "engine/graphics/Renderer.h"
+
+#include <glm/mat4x4.hpp>
+#include <glm/vec3.hpp>
+
+#include <array>
+#include <vector>
+
+// The eye is a camera at work: it knows what is in sight, where it shows, and how much light falls on
+// it. Renderers draw themselves with it.
+
+namespace engine {
+
+class Camera;
+class Lamp;
+class TexturePages;
+template <class T> class Roster;
+
+/// What a surface gets of the lamps: how bright its own colours are, and the warmth that is added.
+struct Light {
+    glm::vec3 brightness;
+    glm::vec3 warmth;
+};
+
+class Eye {
+public:
+    void Open(const Camera& camera, View& view, TexturePages& pages, const Roster<Lamp>& lamps);
+
+    const glm::vec3& Position() const { return position_; }
+    View& Into() { return *view_; }
+    TexturePages& Pages() { return *pages_; }
+    float WidthToHeight() const { return widthToHeight_; }
+
+    bool Sees(const Ball& ball) const;
+    const glm::mat4& ToClipSpace() const { return toClip_; }
+    glm::vec4 Project(const glm::vec3& point) const { return toClip_ * glm::vec4(point, 1); }
+
+    /// Shows at the same place of the screen, in front of what is there.
+    glm::vec3 Nearer(const glm::vec3& point, float distance) const;
+
+    /// Flat things lean toward the camera, so their heads would sink into what stands behind them. They
+    /// hide and are hidden as if they stood upright where their feet are.
+    glm::vec4 AsUpright(glm::vec4 projected, const glm::vec3& point, float feet) const;
+
+    /// Chooses the lamps that reach something. LightAt then goes by them.
+    void LightUp(const Ball& ball);
+    bool Lit() const { return !near_.empty(); }
+    Light LightAt(const glm::vec3& point) const;
+
+    /// An ink line, as wide everywhere as on the screen.
+    void DrawLine(DrawList& into, const glm::vec3& from, const glm::vec3& to, float width, std::uint32_t color);
+
+private:
+    struct Shining {
+        glm::vec3 position;
+        float radius;
+        glm::vec3 color;
+        float brightness;
+    };
+
+    View* view_ = nullptr;
+    TexturePages* pages_ = nullptr;
+    glm::vec3 position_{0};
+    glm::mat4 toClip_{1};
+    float widthToHeight_ = 1;
+    std::array<glm::vec4, 5> sides_{};
+    glm::vec3 ambient_{1};
+    std::vector<Shining> lamps_;
+    std::vector<Shining> near_;
+};
+
+} // namespace engine

@@ -1,0 +1,115 @@
+#include "engine/graphics/FigureRenderer.h"
+
+#include "engine/graphics/Eye.h"
+#include "engine/graphics/Screen.h"
+#include "engine/graphics/TexturePages.h"
+#include "engine/motion/RigPlayer.h"
+#include "engine/scene/Object.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+/// A figure stands out from the dark that its surroundings fall to.
+constexpr float leastLight = 0.55f;
+
+constexpr Color eliteGlow{0.20f, 0.04f, 0.16f, 0};
+
+glm::vec3 Rgb(const Color& color) {
+    return {color.r, color.g, color.b};
+}
+
+} // namespace
+
+void FigureRenderer::OnFrame(float seconds) {
+    time_ = std::fmod(time_ + seconds, 1000.0f);
+}
+
+RigPlayer* FigureRenderer::Player() const {
+    return Owner()->Get<RigPlayer>();
+}
+
+Ball FigureRenderer::Extent() const {
+    const Transform& place = Owner()->Place();
+    const float size = 2 * std::max(std::abs(place.Scale().x), std::abs(place.Scale().y));
+    return {place.Position() + glm::vec3(0, size / 2, 0), size};
+}
+
+float FigureRenderer::Order(const Eye& eye) const {
+    return Owner()->Place().Position().z - eye.Position().z;
+}
+
+const Sprite* FigureRenderer::PictureOf(std::size_t slot, const Attachment& attachment,
+                                        const std::string& atlas) const {
+    if (attachment.region) return attachment.region.get();
+    Picture& picture = pictures_[slot];
+    if (picture.attachment != &attachment) {
+        if (!atlas_) atlas_ = Resources::Load<Atlas>(atlas);
+        picture = {&attachment, atlas_ ? atlas_->Find(attachment.name) : nullptr};
+    }
+    return picture.sprite.get();
+}
+
+Color FigureRenderer::Glow() const {
+    const auto black = material.colors.find("_Black");
+    Color glow = black == material.colors.end() ? Color{0, 0, 0, 0} : black->second;
+    if (material.GetFloat("_IsEliteMonster") == 0) return glow;
+    return {glow.r + eliteGlow.r, glow.g + eliteGlow.g, glow.b + eliteGlow.b, 0};
+}
+
+void FigureRenderer::BeginWaving(Eye& eye) const {
+    const auto blend = material.floats.find("_Blend");
+    if (blend == material.floats.end() || blend->second >= 1) return;
+    const auto picture = material.GetTexture("_WavingTex");
+    if (!picture) return;
+    const glm::vec2 speed(material.GetFloat("_SpeedX"), material.GetFloat("_SpeedY"));
+    eye.Into().standing.SetWaving({eye.Pages().PlaceOf(*picture), material.GetColor("_SecondColor"), blend->second,
+                                   -speed * time_, material.GetFloat("_Scale")});
+}
+
+void FigureRenderer::Draw(Eye& eye) const {
+    RigPlayer* player = Player();
+    if (!player || !player->Pose().GetRig()) return;
+    const RigPose& pose = player->Pose();
+    pictures_.resize(pose.slots.size());
+
+    const glm::mat4& place = Owner()->Place().ToWorld();
+    const glm::vec3 feet(place[3]);
+    const float mirror = pose.FlipX ? -1.0f : 1.0f;
+    eye.LightUp(Extent());
+    const Light light = eye.LightAt(feet + glm::vec3(0, 1, 0));
+    const glm::vec3 brightness = glm::mix(light.brightness, glm::vec3(1), leastLight);
+    const glm::vec3 glow = Rgb(Glow()) + light.warmth * 0.3f;
+
+    DrawList& into = eye.Into().standing;
+    BeginWaving(eye);
+    for (std::size_t i = 0; i < pose.slots.size(); ++i) {
+        const RigPose::Slot& slot = pose.slots[i];
+        if (!slot.attachment) continue;
+        const Sprite* sprite = PictureOf(i, *slot.attachment, pose.GetRig()->atlas);
+        const Color shown = slot.color * slot.attachment->color * color;
+        if (!sprite || !sprite->texture || shown.a <= 0) continue;
+
+        const glm::vec3 dark = Rgb(slot.dark) + glow, bright = Rgb(shown) * brightness * shown.a;
+        const std::uint32_t packed = Color{bright.r, bright.g, bright.b, shown.a}.Packed();
+        const TexturePlace picture = eye.Pages().PlaceOf(*sprite->texture);
+        const std::uint32_t added = Color{dark.r, dark.g, dark.b, 0}.Packed() | picture.layer << 24;
+
+        const glm::vec4& region = sprite->region;
+        const glm::vec2 texels[] = {
+            {region.x, region.w}, {region.x, region.y}, {region.z, region.y}, {region.z, region.w}};
+        const std::array<glm::vec2, 4> corners = pose.Corners(slot);
+        Vertex* vertices = into.AddQuad(picture.source);
+        for (int corner = 0; corner < 4; ++corner) {
+            const glm::vec3 point(place * glm::vec4(corners[corner].x * mirror, corners[corner].y, 0, 1));
+            vertices[corner] = {eye.AsUpright(eye.Project(point), point, feet.z), picture.At(texels[corner]), packed,
+                                added};
+        }
+    }
+    into.ClearWaving();
+}
+
+} // namespace engine

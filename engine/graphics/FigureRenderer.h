@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/graphics/Atlas.h"
+#include "engine/graphics/Material.h"
+#include "engine/graphics/Renderer.h"
+
+#include <vector>
+
+namespace engine {
+
+class RigPlayer;
+struct Attachment;
+
+/// Draws the figure of the RigPlayer on the same object, flat in the object's x-y plane. Templates tilt
+/// that toward the camera; the figure still hides, and is hidden, where its feet stand.
+///
+/// Its material belongs to this figure alone. These values change how it looks:
+///   _Black           light that is added where the figure is dark: a flash after a hit
+///   _WavingTex, _SecondColor, _Scale, _SpeedX, _SpeedY
+///                    a picture that moves over the figure, its colour, how often it repeats over the
+///                    height of the screen, and how often it passes by in a second
+///   _Blend           how much of the figure itself is left then: 1 hides the moving picture
+///   _IsEliteMonster  1 for a figure that glows in its own dark
+class FigureRenderer : public Renderer {
+public:
+    Material material;
+    FIELDS(FigureRenderer, color, material)
+
+    Ball Extent() const override;
+    float Order(const Eye& eye) const override;
+    void Draw(Eye& eye) const override;
+
+    void OnFrame(float seconds) override;
+
+private:
+    /// The picture of an attachment, looked up once.
+    struct Picture {
+        const Attachment* attachment = nullptr;
+        std::shared_ptr<const Sprite> sprite;
+    };
+
+    RigPlayer* Player() const;
+    const Sprite* PictureOf(std::size_t slot, const Attachment& attachment, const std::string& atlas) const;
+    void BeginWaving(Eye& eye) const;
+    Color Glow() const;
+
+    float time_ = 0;
+    mutable std::vector<Picture> pictures_;
+    mutable std::shared_ptr<const Atlas> atlas_;
+};
+
+} // namespace engine

@@ -1,0 +1,244 @@
+#include "engine/graphics/Font.h"
+
+#include "engine/graphics/Glyphs.h"
+#include "engine/graphics/Screen.h"
+#include "engine/graphics/Texture.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+
+// A text becomes letters with size and colour, the letters become lines, the lines become quads.
+// All steps work in pixels of the window, so that each letter stands on whole pixels and is shown as
+// it was drawn.
+
+namespace engine {
+
+namespace {
+
+/// Where the letters stand in a line, as parts of their size: this much of a Chinese character is
+/// above the line on which the others stand.
+constexpr float above = 0.86f;
+
+struct Letter {
+    char32_t character;
+    int size;
+    float advance;
+    Color color;
+};
+
+struct Line {
+    std::size_t first;
+    std::size_t end;
+    float width;
+    int size;
+};
+
+/// Reads one character and moves on; a broken byte stands for itself.
+char32_t NextCharacter(std::string_view& text) {
+    const auto byte = static_cast<unsigned char>(text[0]);
+    const std::size_t length = byte >= 0xf0 ? 4 : byte >= 0xe0 ? 3 : byte >= 0xc0 ? 2 : 1;
+    char32_t character = length == 1 ? byte : byte & (0x7f >> length);
+    if (length > text.size()) {
+        text.remove_prefix(1);
+        return byte;
+    }
+    for (std::size_t i = 1; i < length; ++i) character = character << 6 | (text[i] & 0x3f);
+    text.remove_prefix(length);
+    return character;
+}
+
+/// Chinese characters and their punctuation: a line may end before and after each of them.
+bool BreaksAnywhere(char32_t character) {
+    return character >= 0x2e80;
+}
+
+/// What the tags say that are open at a place of the text.
+class Markup {
+public:
+    Markup(const TextStyle& style, float pixelsPerUnit) : pixelsPerUnit_(pixelsPerUnit) {
+        colors_.push_back(style.color);
+        sizes_.push_back(Pixels(style.size));
+    }
+
+    const Color& GetColor() const { return colors_.back(); }
+    int Size() const { return sizes_.back(); }
+
+    /// Takes a tag off the front of the text. What is no tag stays, and is shown.
+    bool Take(std::string_view& text) {
+        const std::size_t end = text.find('>');
+        if (end == text.npos) return false;
+        if (!Obey(text.substr(1, end - 1))) return false;
+        text.remove_prefix(end + 1);
+        return true;
+    }
+
+private:
+    int Pixels(float size) const { return std::clamp(static_cast<int>(std::lround(size * pixelsPerUnit_)), 1, 400); }
+
+    bool Obey(std::string_view tag) {
+        if (tag == "/color") return Close(colors_);
+        if (tag == "/size") return Close(sizes_);
+        if (tag.starts_with("color=")) {
+            const auto color = Color::Parse(tag.substr(6));
+            if (color) colors_.push_back(color->WithAlpha(color->a * colors_.front().a));
+            return color.has_value();
+        }
+        if (tag.starts_with("size=")) {
+            float size = 0;
+            const auto [end, error] = std::from_chars(tag.data() + 5, tag.data() + tag.size(), size);
+            if (error != std::errc() || end != tag.data() + tag.size() || size <= 0) return false;
+            sizes_.push_back(Pixels(size));
+            return true;
+        }
+        return false;
+    }
+
+    template <class T> static bool Close(std::vector<T>& open) {
+        if (open.size() == 1) return false;
+        open.pop_back();
+        return true;
+    }
+
+    float pixelsPerUnit_;
+    std::vector<Color> colors_;
+    std::vector<int> sizes_;
+};
+
+class TrueTypeFont final : public Font {
+public:
+    explicit TrueTypeFont(std::unique_ptr<Glyphs> glyphs) : glyphs_(std::move(glyphs)) {}
+
+    void Layout(std::string_view text, const TextStyle& style, TextBlock& into) const override {
+        Arrange(text, style, into);
+        for (TextBlock::Run& run : into.runs) run.quads.clear();
+        const int outline = static_cast<int>(std::lround(style.outline * Screen::PixelsPerUnit()));
+        // All outlines first, so that none covers a neighbour.
+        if (outline > 0) AddQuads(style, outline, into);
+        AddQuads(style, 0, into);
+        std::erase_if(into.runs, [](const TextBlock::Run& run) { return run.quads.empty(); });
+    }
+
+    glm::vec2 Measure(std::string_view text, const TextStyle& style) const override {
+        TextBlock block;
+        Arrange(text, style, block);
+        return block.size;
+    }
+
+private:
+    void Arrange(std::string_view text, const TextStyle& style, TextBlock& into) const {
+        ReadLetters(text, style);
+        BreakLines(style);
+        float width = 0, height = 0;
+        for (const Line& line : lines_) {
+            width = std::max(width, line.width);
+            height += LineHeight(line, style);
+        }
+        into.size = glm::vec2(width, height) / Screen::PixelsPerUnit();
+        into.lines = static_cast<int>(lines_.size());
+    }
+
+    void ReadLetters(std::string_view text, const TextStyle& style) const {
+        letters_.clear();
+        Markup markup(style, Screen::PixelsPerUnit());
+        while (!text.empty()) {
+            if (style.markup && text[0] == '<' && markup.Take(text)) continue;
+            const char32_t character = NextCharacter(text);
+            if (character == '\r') continue;
+            const float advance = character == '\n' ? 0 : glyphs_->Advance(character, markup.Size());
+            letters_.push_back({character, markup.Size(), advance, markup.GetColor()});
+        }
+    }
+
+    void BreakLines(const TextStyle& style) const {
+        lines_.clear();
+        const float limit = style.width > 0 ? style.width * Screen::PixelsPerUnit() : INFINITY;
+        std::size_t first = 0, breakAt = 0;
+        float width = 0;
+        for (std::size_t i = 0; i < letters_.size(); ++i) {
+            const Letter& letter = letters_[i];
+            if (letter.character == '\n') {
+                AddLine(first, i, style);
+                first = breakAt = i + 1;
+                width = 0;
+                continue;
+            }
+            if (i > first && (BreaksAnywhere(letter.character) || BreaksAnywhere(letters_[i - 1].character) ||
+                              letters_[i - 1].character == ' '))
+                breakAt = i;
+            width += letter.advance;
+            if (width <= limit || i == first || letter.character == ' ') continue;
+            // A word that is too long for a line is cut where the line ends.
+            if (breakAt <= first) breakAt = i;
+            AddLine(first, breakAt, style);
+            first = breakAt;
+            width = 0;
+            for (std::size_t moved = first; moved <= i; ++moved) width += letters_[moved].advance;
+        }
+        if (!letters_.empty()) AddLine(first, letters_.size(), style);
+    }
+
+    void AddLine(std::size_t first, std::size_t end, const TextStyle& style) const {
+        Line line{first, end, 0, 0};
+        for (std::size_t i = first; i < end; ++i) line.size = std::max(line.size, letters_[i].size);
+        if (first == end) line.size = static_cast<int>(std::lround(style.size * Screen::PixelsPerUnit()));
+        while (end > first && letters_[end - 1].character == ' ') --end;
+        for (std::size_t i = first; i < end; ++i) line.width += letters_[i].advance;
+        lines_.push_back(line);
+    }
+
+    static float LineHeight(const Line& line, const TextStyle& style) {
+        return std::round(static_cast<float>(line.size) * style.lineSpacing);
+    }
+
+    void AddQuads(const TextStyle& style, int outline, TextBlock& into) const {
+        const float toUnits = 1 / Screen::PixelsPerUnit();
+        const float share = static_cast<float>(style.align) / 2, widest = std::round(into.size.x / toUnits);
+        float top = 0;
+        for (const Line& line : lines_) {
+            const float height = LineHeight(line, style), size = static_cast<float>(line.size);
+            const float baseline = std::round(top - (height - size) / 2 - above * size);
+            float pen = std::floor((widest - line.width) * share);
+            for (std::size_t i = line.first; i < line.end; ++i) {
+                const Letter& letter = letters_[i];
+                if (letter.character != '\n') {
+                    const Glyphs::Glyph& glyph = glyphs_->Find(letter.character, letter.size, outline);
+                    if (glyph.sheet) {
+                        const glm::vec2 corner = (glm::vec2(pen, baseline) + glyph.corner) * toUnits;
+                        const glm::vec2 extent = glyph.size * toUnits;
+                        const float left = corner.x, right = left + extent.x, high = corner.y, low = high - extent.y;
+                        const Color& color = outline > 0 ? style.outlineColor : letter.color;
+                        QuadsOf(*glyph.sheet, into)
+                            .push_back(
+                                {{{{left, low}, {left, high}, {right, high}, {right, low}}}, glyph.region, color});
+                    }
+                }
+                pen += letter.advance;
+            }
+            top -= height;
+        }
+    }
+
+    /// The quads on top so far, if they are of that sheet.
+    static std::vector<PaintedQuad>& QuadsOf(const Texture& sheet, TextBlock& into) {
+        // Runs that are empty still have the memory of the last layout.
+        auto last = std::find_if(into.runs.begin(), into.runs.end(), [](const auto& run) { return run.quads.empty(); });
+        if (last != into.runs.begin() && (last - 1)->texture == &sheet) return (last - 1)->quads;
+        if (last == into.runs.end()) last = into.runs.insert(last, TextBlock::Run{});
+        last->texture = &sheet;
+        return last->quads;
+    }
+
+    std::unique_ptr<Glyphs> glyphs_;
+    mutable std::vector<Letter> letters_;
+    mutable std::vector<Line> lines_;
+};
+
+} // namespace
+
+std::shared_ptr<const Font> ResourceKind<Font>::Read(std::string_view, std::string_view bytes) {
+    auto glyphs = Glyphs::Open(bytes);
+    return glyphs ? std::make_shared<const TrueTypeFont>(std::move(glyphs)) : nullptr;
+}
+
+} // namespace engine

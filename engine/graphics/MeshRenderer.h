@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/graphics/Material.h"
+#include "engine/graphics/Renderer.h"
+
+#include <glm/vec2.hpp>
+
+#include <memory>
+
+// A box or a flat quad with a picture on it, 1 unit wide, high and deep before the object's scale.
+//
+//     MeshRenderer: {shape: Box, material: Material/Wall1/sideWall, cap: 0.14}
+//     MeshRenderer: {material: Material/Floor1/floor, repeat: [2, 1.62]}      # a quad
+//
+// How it is drawn follows from what it is: a lying quad is a floor plate when its picture is solid, a
+// mark or a shadow when it isn't; what stands hides what is behind it. A quad shows its picture to
+// somebody who looks along its z axis, so one that is turned by 90 degrees about x lies on the floor.
+
+namespace engine {
+
+class DrawList;
+
+enum class MeshShape { Quad, Box };
+ENUM_NAMES(MeshShape, Quad, Box)
+
+class MeshRenderer : public Renderer {
+public:
+    MeshShape shape = MeshShape::Quad;
+    std::shared_ptr<const Material> material;
+    /// How often the picture fits into each face.
+    glm::vec2 repeat{1};
+    /// The part of a box's picture, counted from below, that its top and bottom show; the upright faces
+    /// show the rest. With 0 each face shows all of it.
+    float cap = 0;
+    /// Width of the ink line along a box's edges, in units of the screen.
+    float ink = 4;
+    FIELDS(MeshRenderer, color, shape, material, repeat, cap, ink)
+
+    Ball Extent() const override;
+    float Order(const Eye& eye) const override;
+    void Draw(Eye& eye) const override;
+
+private:
+    struct Face;
+
+    /// Nothing shows through it.
+    bool Solid() const;
+    bool Lies() const;
+    float Feet() const;
+    Color Shown() const;
+    void DrawQuad(Eye& eye) const;
+    void DrawBox(Eye& eye) const;
+    void DrawFace(Eye& eye, DrawList& into, const Face& face) const;
+};
+
+} // namespace engine

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/graphics/Eye.h"
+#include "engine/graphics/Roster.h"
+#include "engine/scene/World.h"
+
+#include <vector>
+
+namespace engine {
+
+class Camera;
+class Lamp;
+class Renderer;
+
+/// Draws what the cameras see, in step 10 of each frame. Without a display it does nothing.
+class WorldRenderer : public System {
+public:
+    Roster<Camera> cameras;
+    Roster<Lamp> lamps;
+    Roster<Renderer> renderers;
+
+    void Draw(World& world) override;
+
+private:
+    struct Seen {
+        float order;
+        const Renderer* renderer;
+    };
+
+    void DrawView(const Camera& camera, class Display& display);
+
+    Eye eye_;
+    std::vector<Seen> seen_;
+};
+
+} // namespace engine
