@@ -7,6 +7,7 @@
 namespace game {
 
 enum class AvatarGender : int { MALE = 1, FEMALE = 2, ALL = 3 };
+ENUM_NAMES(AvatarGender, MALE, FEMALE, ALL)
 
 /// One bit each, so that a part can name all the professions that may wear it.
 enum class AvatarProfession : int {
@@ -30,6 +31,7 @@ enum class AvatarProfessionID : int {
 };
 
 enum class AvatarWeaponType : int { A = 0, B = 1, C = 2 };
+ENUM_NAMES(AvatarWeaponType, A, B, C)
 
 /// One part of a look and its tint. An empty path means that the part is absent.
 struct AvatarAttachmentAttribute {
@@ -53,5 +55,8 @@ struct AvatarAttachmentAttributes {
 
     FIELDS(AvatarAttachmentAttributes, Skeleton, Hairstyle, Hat, Face, Clothes, Trousers, Weapon)
 };
+
+/// The name of the part that a path leads to: "017" for "Rigs/Players/Hats/017/". None for no part.
+std::optional<std::string> GetDictPathFromAvatarPath(std::string_view avatarPath);
 
 } // namespace game

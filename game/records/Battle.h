@@ -266,6 +266,14 @@ struct PropBarData {
     FIELDS(PropBarData, enumType, enumSubType, ID)
 };
 
+/// Battle speed as tables give it, and as the time bar counts it in seconds.
+inline float BattleSpeedSToV(float seconds) {
+    return seconds * 100;
+}
+inline float BattleSpeedVToS(float value) {
+    return value / 100;
+}
+
 /// How many slots the quick-use bar has.
 inline constexpr int PROP_BAR_NUM = 4;
 

@@ -1,0 +1,76 @@
+#include "game/net/NetSettings.h"
+
+#include "engine/base/Crypto.h"
+#include "engine/base/Files.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+namespace game {
+namespace {
+
+constexpr const char* kFile = "Settings";
+constexpr std::size_t kKeyLength = 16;
+
+std::string NewKey() {
+    return ToBase64(RandomBytes(kKeyLength)).substr(0, kKeyLength);
+}
+
+void ReadOrWriteFile(NetSettings& settings) {
+    if (!Files::Exists(kFile)) {
+        settings.CipherKey = NewKey();
+        if (!Files::Write(kFile, ToJson(settings), Files::OwnerOnly))
+            settings.problem = "The settings can't be written to " + (Files::Folder() / kFile).string();
+        return;
+    }
+    try {
+        FromJson(Files::Read(kFile).value_or(""), settings);
+    } catch (const JsonError& error) {
+        settings.problem = (Files::Folder() / kFile).string() + " is broken: " + error.what();
+    }
+}
+
+void TakeFromEnvironment(std::string& value, const char* name) {
+    if (const char* text = std::getenv(name)) value = text;
+}
+
+/// Empty when all is well.
+std::string ProblemWith(const NetSettings& settings) {
+    const auto isAscii = [](char c) { return c > ' ' && c < 127; };
+    if (settings.CipherKey.size() != kKeyLength || !std::ranges::all_of(settings.CipherKey, isAscii))
+        return Format("The cipher key must have {0} characters of ASCII, not {1}. Correct CipherKey in {2} or "
+                      "QUILLFEN_CIPHER_KEY",
+                      kKeyLength, settings.CipherKey.size(), (Files::Folder() / kFile).string());
+    if (settings.Scheme != "http" && settings.Scheme != "https")
+        return "The scheme of the server must be http or https, not " + settings.Scheme;
+    if (settings.Port < 1 || settings.Port > 65535) return "The port of the server must be from 1 to 65535";
+    return "";
+}
+
+} // namespace
+
+NetSettings NetSettings::Read() {
+    NetSettings settings;
+    ReadOrWriteFile(settings);
+    if (!settings.problem.empty()) return settings;
+
+    TakeFromEnvironment(settings.Scheme, "QUILLFEN_SCHEME");
+    TakeFromEnvironment(settings.Host, "QUILLFEN_HOST");
+    TakeFromEnvironment(settings.CipherKey, "QUILLFEN_CIPHER_KEY");
+    std::string port = std::to_string(settings.Port);
+    TakeFromEnvironment(port, "QUILLFEN_PORT");
+    settings.Port = ParseNumber<int>(port).value_or(0);
+    settings.problem = ProblemWith(settings);
+    return settings;
+}
+
+NetSettings& NetSettings::Current() {
+    static NetSettings settings;
+    return settings;
+}
+
+std::string NetSettings::AddressOf(const IPPort& server) const {
+    return Format("{0}://{1}:{2}/GrimselWebApi/Apps/GameLogic/index.php", Scheme, server.IP, server.Port);
+}
+
+} // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/net/ServiceMessages.h"
+
+// Where the game's server is, and the key that ciphers all they say to each other and the saved games.
+//
+// They stand in the file "Settings" in the game's folder, which the first start writes with a key of its
+// own; whoever plays on another server puts that server's key there. QUILLFEN_SCHEME, QUILLFEN_HOST,
+// QUILLFEN_PORT and QUILLFEN_CIPHER_KEY in the environment go before the file.
+
+namespace game {
+
+struct NetSettings {
+    std::string Scheme = "http";
+    /// Empty: the game runs a server of its own.
+    std::string Host;
+    int Port = 80;
+    /// 16 characters of ASCII.
+    std::string CipherKey;
+
+    /// Why the game can't start with these; empty when it can.
+    std::string problem;
+
+    /// Of the game's logic on a server.
+    std::string AddressOf(const IPPort& server) const;
+
+    static NetSettings Read();
+    /// Those that the game runs with, set at start.
+    static NetSettings& Current();
+
+    FIELDS(NetSettings, Scheme, Host, Port, CipherKey)
+};
+
+} // namespace game
