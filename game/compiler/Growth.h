@@ -1,0 +1,58 @@
+#pragma once
+
+#include "game/compiler/TextTable.h"
+
+#include <array>
+
+// How the game is meant to grow, floor by floor. content/tables/Growth.tsv says it in a few words: the
+// level, HP and attack of a visitor, how many hits a fight takes, how much HP is left at the end of a
+// floor, what it earns. All other numbers of fights, levels and prices follow from that, through the
+// formulas of the battle.
+//
+// Tables hold them as percentages: a monster with 120% HP takes a fifth more hits than Growth.tsv says
+// for its level, whatever that is in points.
+
+namespace game {
+
+class Growth {
+public:
+    /// A quantity that a percentage can be of, by name, at a level.
+    ///     HP Attack Armor Critical AntiCritical CriticalTime ArmorPenetration    a role without equipment
+    ///     MonsterHP MonsterAttack                                               a monster
+    ///     LevelExp                                                              what leaving the level takes
+    ///     FightExp FightCoins                                                   what a fight gives
+    ///     FloorCoins                                                            what a floor earns
+    double At(std::string_view quantity, int level) const;
+
+    /// The level at which a floor is first entered.
+    int LevelOfFloor(int floor) const;
+
+    static Growth Read(const std::filesystem::path& tables);
+
+private:
+    /// Constants of a battle rate: value / (value + [0] + [1] x level), and a base.
+    using Rate = std::array<double, 3>;
+
+    struct Fighter {
+        double attack, armor, penetration, critical, antiCritical, criticalTime;
+    };
+
+    /// The two floors between whose first levels this level lies.
+    struct Stretch {
+        const TextTable::Line& from;
+        const TextTable::Line& to;
+        double start, length;
+    };
+
+    Stretch StretchOf(int level) const;
+    double Planned(std::string_view column, int level) const;
+    double PointsFor(std::string_view share, const Rate& rate, int level) const;
+    double ExpectedHit(const Fighter& from, const Fighter& on, int level) const;
+    Fighter RoleWithoutAttack(int level) const;
+
+    TextTable plan_;
+    Rate injuryFree_{}, penetration_{}, penetrationFactor_{}, critical_{}, antiCritical_{}, criticalTime_{};
+    double rightShield_ = 0;
+};
+
+} // namespace game

@@ -1,0 +1,129 @@
+#include "game/compiler/TableWriter.h"
+
+#include "engine/base/Text.h"
+#include "game/designdata/CBinaryDesignDataReader.h"
+
+#include <bit>
+#include <limits>
+
+// The counterpart of CBinaryDesignDataReader, SheetReader and ReadRow, which tell the format.
+
+namespace game {
+namespace {
+
+class Bytes {
+public:
+    template <class T> void Number(T number) {
+        for (std::size_t i = 0; i < sizeof(T); ++i) text_ += static_cast<char>(number >> 8 * i & 0xFF);
+    }
+    void Int32(int number) { Number(static_cast<std::uint32_t>(number)); }
+    void Text(std::string_view utf8) {
+        const std::u16string units = ToUtf16(utf8);
+        Number(static_cast<std::uint16_t>(units.size()));
+        for (const char16_t unit : units) Number(static_cast<std::uint16_t>(unit));
+    }
+    void Append(const Bytes& other) { text_ += other.text_; }
+
+    std::size_t Size() const { return text_.size(); }
+    std::string Take() { return std::move(text_); }
+
+private:
+    std::string text_;
+};
+
+/// Appends a cell in the form of its column. Tells why it doesn't fit, or nothing.
+std::string WriteCell(Bytes& to, ColumnType type, std::string_view cell) {
+    const auto writeWhole = [&]<class T>(T) -> std::string {
+        const auto number = ParseNumber<int>(cell);
+        if (!number || *number < std::numeric_limits<T>::min() || *number > std::numeric_limits<T>::max())
+            return Format("\"{0}\" is no whole number from {1} to {2}", cell, int(std::numeric_limits<T>::min()),
+                          int(std::numeric_limits<T>::max()));
+        to.Number(static_cast<std::make_unsigned_t<T>>(*number));
+        return "";
+    };
+
+    switch (type) {
+    case ColumnType::Int32:
+        return writeWhole(std::int32_t());
+    case ColumnType::UInt8:
+        return writeWhole(std::uint8_t());
+    case ColumnType::Int8:
+        return writeWhole(std::int8_t());
+    case ColumnType::Float32: {
+        const auto number = ParseNumber<float>(cell);
+        if (!number) return Format("\"{0}\" is no number", cell);
+        to.Number(std::bit_cast<std::uint32_t>(*number));
+        return "";
+    }
+    case ColumnType::Text:
+        to.Text(cell);
+        return "";
+    case ColumnType::IntList:
+        break;
+    }
+
+    to.Number(static_cast<std::uint8_t>(!cell.empty()));
+    if (cell.empty()) return "";
+    if (!cell.starts_with('[') || !cell.ends_with(']')) return Format("\"{0}\" is no list, as in [1,2,3]", cell);
+    const std::string_view inner = cell.substr(1, cell.size() - 2);
+    const std::vector<std::string> numbers = inner.empty() ? std::vector<std::string>() : Split(inner, ',');
+    to.Number(static_cast<std::uint16_t>(numbers.size()));
+    for (const std::string& text : numbers) {
+        const auto number = ParseNumber<int>(text);
+        if (!number) return Format("\"{0}\" in the list is no whole number", text);
+        to.Int32(*number);
+    }
+    return "";
+}
+
+Bytes WriteSheet(const SourceSheet& sheet, engine::Problems& problems) {
+    const bool textKeys = sheet.columns[0].type == ColumnType::Text;
+    Bytes index, rows;
+    for (const SourceSheet::Row& row : sheet.rows) {
+        Bytes columns;
+        for (std::size_t i = 0; i < sheet.columns.size(); ++i) {
+            const std::string problem = WriteCell(columns, sheet.columns[i].type, row.cells[i]);
+            if (!problem.empty()) problems.Add(sheet.Place(row, static_cast<int>(i)) + problem);
+        }
+        if (columns.Size() > std::numeric_limits<std::uint16_t>::max())
+            problems.Add(sheet.Place(row, 0) + "the row is too long; a row holds 65,535 bytes");
+
+        if (textKeys)
+            index.Text(row.cells[0]);
+        else
+            index.Int32(ParseNumber<int>(row.cells[0]).value_or(0));
+        index.Number(static_cast<std::uint16_t>(columns.Size()));
+        rows.Append(columns);
+    }
+
+    Bytes whole;
+    whole.Int32(static_cast<int>(sheet.rows.size()));
+    whole.Int32(static_cast<int>(index.Size()));
+    whole.Append(index);
+    whole.Append(rows);
+    return whole;
+}
+
+} // namespace
+
+std::string WriteTableFile(const SourceSheets& sheets, engine::Problems& problems) {
+    Bytes file;
+    file.Number(CBinaryDesignDataReader::HEADER);
+    file.Number(CBinaryDesignDataReader::VERSION);
+    file.Text("");
+    file.Int32(static_cast<int>(sheets.size()));
+
+    std::size_t place = file.Size();
+    for (const auto& [name, sheet] : sheets) place += 4 + 2 + 2 * name.size();
+
+    Bytes contents;
+    for (const auto& [name, sheet] : sheets) {
+        file.Int32(static_cast<int>(place + contents.Size()));
+        file.Text(name);
+        contents.Append(WriteSheet(sheet, problems));
+    }
+    file.Append(contents);
+    return file.Take();
+}
+
+} // namespace game

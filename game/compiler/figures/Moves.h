@@ -1,0 +1,108 @@
+#pragma once
+
+#include "engine/motion/Rig.h"
+#include "game/records/Engine.h"
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+// How figures are animated: somebody writes the poses that matter, and when they are reached.
+//
+//     poses:
+//       guard: {hip: [0, -6], body: 8, lhand: [-34, 52], rhand: [-20, 48]}
+//       jab: {hip: [-14, -8], body: 20, lhand: [-78, 70], rhand: [-4, 40], rshoot: [8, 0]}
+//     moves:
+//       attack_p01:
+//         poses: [[0, guard], [0.12, guard, {body: -6}], [0.2, jab], [0.3, jab], [0.5, guard]]
+//         events: [{time: 0.2, name: begin}, {time: 0.45, name: end}]
+//     aliases: {attack_p02: attack_p01}
+//
+// A pose says how bones differ from the figure as it is drawn; what it doesn't name is as drawn. A
+// number turns the bone, [x, y] or [x, y, rotation] moves it as well, and {scaleY: 0.9} changes its
+// size. Behind a pose's name can stand what is different this time.
+//
+// Hands and feet are put where they belong, and arms and legs follow: [x, y] is how far a hand is from
+// where it hangs in the drawing, whatever the body does, and its rotation is the one seen in the
+// picture. Without a rotation a hand goes on as its arm does, and a foot stays level. Feet keep their
+// places while the body sways above them.
+
+namespace game {
+
+struct PosedBone {
+    float x = 0;
+    float y = 0;
+    std::optional<float> rotation;
+    float scaleX = 1;
+    float scaleY = 1;
+    FIELDS(PosedBone, x, y, rotation, scaleX, scaleY)
+};
+
+/// By the names of the bones.
+using FigurePose = std::map<std::string, PosedBone>;
+
+struct PoseKey {
+    float time = 0;
+    std::string pose;
+    FigurePose changes;
+};
+
+} // namespace game
+
+template <> struct engine::ValueOps<game::PosedBone> {
+    static void Read(game::PosedBone& bone, const Json& from);
+};
+
+template <> struct engine::ValueOps<game::PoseKey> {
+    static void Read(game::PoseKey& key, const Json& from);
+};
+
+namespace game {
+
+/// An arm or a leg, named by the bone at its end. The two bones above that one bend.
+struct Limb {
+    std::string end;
+    bool foot = false;
+    FIELDS(Limb, end, foot)
+};
+
+struct Move {
+    std::vector<PoseKey> poses;
+    float length = 0;
+    std::map<std::string, SlotKeys> slots;
+    std::vector<RigEvent> events;
+    FIELDS(Move, poses, length, slots, events)
+};
+
+struct Moves {
+    std::map<std::string, FigurePose> poses;
+    std::map<std::string, Move> moves;
+    std::map<std::string, std::string> aliases;
+    FIELDS(Moves, poses, moves, aliases)
+};
+
+/// Turns moves into the animations of a rig.
+class Animator {
+public:
+    /// The bones as they are drawn, and the poses that all moves share.
+    Animator(const std::vector<RigBone>& bones, std::vector<Limb> limbs, std::map<std::string, FigurePose> poses);
+
+    /// Throws JsonError for names that don't exist.
+    RigAnimation Animate(const std::string& name, const Move& move) const;
+
+private:
+    struct Chain;
+
+    int FindBone(const std::string& name) const;
+    FigurePose Complete(const PoseKey& key) const;
+    Chain ChainOf(const Limb& limb) const;
+    void Bend(const Limb& limb, const Move& move, const std::vector<FigurePose>& poses, RigAnimation& animation) const;
+
+    std::shared_ptr<const Rig> rig_;
+    std::vector<Limb> limbs_;
+    std::map<std::string, FigurePose> poses_;
+};
+
+} // namespace game

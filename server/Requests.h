@@ -1,0 +1,78 @@
+#pragma once
+
+#include "game/net/MessageProcessor.h"
+#include "server/Store.h"
+
+#include <functional>
+
+// What the server answers, by the kind of request. Each subject adds its own:
+//
+//     requests.On<UpdateNameReqMessage>([&](const UpdateNameReqMessage& request, Account& sender) { ... });
+//
+// A request that names a user is refused unless it comes from a device that has signed in as that user.
+
+namespace server {
+
+inline BaseResMessage Result(int errorCode, std::string errorMessage = "") {
+    BaseResMessage result;
+    result.ErrorCode = errorCode;
+    result.ErrorMessage = std::move(errorMessage);
+    return result;
+}
+
+class Requests {
+public:
+    explicit Requests(Store& store) : store_(store) {}
+
+    /// For requests of signed-in players. One that names no user is meant for the last one to sign in on
+    /// its device.
+    template <class Request, class Handler> void On(Handler handler) {
+        Add<Request>([this, handler](const Request& request) -> MessageWithType {
+            Account* sender = FindSender(UserOf(request), request.DeviceID);
+            if (!sender) return Result(ERR_ACCOUNT_RELOGIN, "Sign in first");
+            return handler(request, *sender);
+        });
+    }
+
+    /// For requests that need no account.
+    template <class Request, class Handler> void OnAnybodys(Handler handler) {
+        Add<Request>([this, handler](const Request& request) -> MessageWithType {
+            if (UserOf(request) > 0 && !FindSender(UserOf(request), request.DeviceID))
+                return Result(ERR_ACCOUNT_RELOGIN, "Sign in first");
+            return handler(request);
+        });
+    }
+
+    /// For the requests that sign a player in: their user is the one to prove.
+    template <class Request, class Handler> void OnSignIn(Handler handler) { Add<Request>(handler); }
+
+    MessageWithType Answer(const MessageText& request) const;
+
+private:
+    using AnyHandler = std::function<MessageWithType(std::string_view json)>;
+
+    template <class Request, class Handler> void Add(Handler handler) {
+        handlers_[NumberOf<Request>] = [handler](std::string_view json) {
+            const BlankRequests onlyWhatCame;
+            Request request;
+            FromJson(json, request);
+            MessageWithType reply = handler(request);
+            reply.message->MsgID = request.MsgID;
+            return reply;
+        };
+    }
+
+    template <class Request> static int UserOf(const Request& request) {
+        if constexpr (requires { request.UserID; })
+            return request.UserID;
+        else
+            return 0;
+    }
+
+    Account* FindSender(int userID, const std::string& deviceID) const;
+
+    Store& store_;
+    std::map<MsgType, AnyHandler> handlers_;
+};
+
+} // namespace server

@@ -1,0 +1,39 @@
+#include "game/net/Cipher.h"
+#include "game/net/NetSettings.h"
+#include "server/GameServer.h"
+
+#include <csignal>
+#include <cstdio>
+#include <cstdlib>
+
+// The small server as a program of its own, for several players on one network.
+//
+//     server [PORT [ADDRESS]]      port 8080 of this machine alone, unless told otherwise
+//
+// It takes the cipher key from the game's settings; every player needs the same one.
+
+int main(int argc, char** argv) {
+    const game::NetSettings settings = game::NetSettings::Read();
+    if (!settings.problem.empty()) {
+        std::fprintf(stderr, "%s\n", settings.problem.c_str());
+        return 1;
+    }
+    game::KeyGenerator::SetKey(settings.CipherKey);
+
+    sigset_t endings;
+    sigemptyset(&endings);
+    for (const int signal : {SIGINT, SIGTERM}) sigaddset(&endings, signal);
+    pthread_sigmask(SIG_BLOCK, &endings, nullptr);
+
+    const int port = argc > 1 ? std::atoi(argv[1]) : 8080;
+    const std::string address = argc > 2 ? argv[2] : "127.0.0.1";
+    const server::GameServer server(address, port);
+    if (server.Port() == 0) {
+        std::fprintf(stderr, "Port %d of %s is not to be had\n", port, address.c_str());
+        return 1;
+    }
+    std::printf("The server listens on port %d of %s\n", server.Port(), address.c_str());
+    std::fflush(stdout);
+    int ending = 0;
+    sigwait(&endings, &ending);
+}
