@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/graphics/Values.h"
+#include "engine/scene/Component.h"
+#include "game/records/Engine.h"
+
+#include <glm/vec2.hpp>
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+// What all who stand on a floor have in common: the exploring player, monsters and haters.
+
+namespace engine {
+class Body;
+}
+
+namespace game {
+
+class AvatarControl;
+
+enum class CharacterType { None, Player, Monster, Hater };
+enum class PropEffectType { Normal, Invincible };
+enum class CharacterStatus { Idle, Running, Battle, Chase };
+
+class CharacterControl : public Component {
+public:
+    /// The animation that the figure loops.
+    std::string CurSequence = "idle";
+    /// The side of the character's footprint, in units of the floor's grid.
+    int borderWidth = 2;
+    CharacterType characterType = CharacterType::None;
+    PropEffectType effect = PropEffectType::Normal;
+    CharacterStatus status = CharacterStatus::Idle;
+    float BattlePower = 0;
+    std::function<void()> dieCallback;
+
+    // Found on the character's own object by Init; none if it has no such thing.
+    AvatarControl* avatarControl = nullptr;
+    Body* rigibody = nullptr;
+
+    void OnCreated() override { Init(); }
+
+    virtual void Init();
+    /// In which direction to move during this physics step, and whether to begin to run.
+    virtual void Run(const glm::vec2&, bool) {}
+    virtual void Idle();
+    virtual void Die();
+    /// Loops an animation from a clean pose.
+    virtual void UpdateAnimation(std::string_view name);
+    void StopAnimation();
+
+    /// The room below the character's feet.
+    int CurrRoomId() const;
+    /// The corner of the character's footprint, on the floor and in whole units of the grid.
+    glm::vec2 Position() const;
+    glm::ivec2 GridPosition() const;
+
+    void SetColor(bool isHurt);
+    void EnableCollider(bool enable);
+};
+
+} // namespace game
