@@ -8,10 +8,6 @@
 // The player's character on a floor: it walks where the joystick points, slides along walls, gets
 // hungry, picks up what it walks over, opens boxes that it runs into, and meets monsters and haters.
 
-namespace engine {
-class Text;
-}
-
 namespace game {
 
 class HaterControl;
@@ -23,7 +19,7 @@ public:
     static constexpr float INVINCIBLE_FLASH_INTERVAL = 0.1f;
 
     /// The player's name over the head, for a role that was published as a hater.
-    Ref<Text> haterNameText;
+    Ref<Object> haterNameText;
     Ref<Object> levelUpEffect;
 
     /// Whom the player ran into, for the battle to fight one after the other.
