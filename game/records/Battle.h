@@ -9,6 +9,12 @@ namespace game {
 
 enum class Element : int { E_NONE, E_ICE, E_FIRE, E_WIND, E_ELECTRIC, E_CURE };
 
+/// The two sides of a battle.
+enum class BattleRoleType : int { Player, Monster };
+
+/// How a hit was taken, or that it was no normal attack.
+enum class HurtType : int { HT_NORMAL, HT_RIGHTSHIELD, HT_WRONGSHIELD, HT_BEATBACK, HT_SKILL };
+
 /// One entry of a random choice. `P` is a probability from 0 to 1; those of a list need not add up to 1.
 struct IDProbabilityPair {
     int ID = 0;

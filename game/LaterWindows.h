@@ -1,0 +1,291 @@
+#pragma once
+
+#include "game/core/ui/UIManager.h"
+#include "game/records/Notifications.h"
+
+#include "engine/scene/Object.h"
+
+#include <source_location>
+
+// The windows that are not built yet, and what others already call in them. Their roots show nothing and
+// catch no taps; their operations do nothing, and the log says so once for each.
+//
+// Whoever builds a window takes its class out of here, and includes its header where the compiler then
+// misses it: in UIManager.cpp, and wherever else it is called.
+
+namespace game {
+
+/// Says in the log which operation there is to build.
+void Later(std::source_location operation = std::source_location::current());
+
+#define LATER_WINDOW(Class)                                                                                            \
+    class Class final : public Component {                                                                             \
+    public:                                                                                                            \
+        FIELDS(Class)                                                                                                  \
+    };
+
+// Battle and death.
+
+LATER_WINDOW(UIDetail)
+LATER_WINDOW(UIBattle)
+LATER_WINDOW(UIChipSelectPanel)
+LATER_WINDOW(UIChipInBagPanel)
+
+class UIBattleSettlementPanel final : public Component {
+public:
+    void SetData(ItemPointer) { Later(); }
+    void SetExp(int) { Later(); }
+    void SetCoin(int) { Later(); }
+    void SetHaterCoin(int) { Later(); }
+
+    FIELDS(UIBattleSettlementPanel)
+};
+
+class UIDialogRevivePanel final : public Component {
+public:
+    void SetReviveCallback(Callback) { Later(); }
+    void SetHaterCallback(Callback) { Later(); }
+    void SetHaterWithTaskCallback(Callback) { Later(); }
+
+    FIELDS(UIDialogRevivePanel)
+};
+
+// Items.
+
+class UIBagPanel final : public Component {
+public:
+    PanelType bagType = PanelType::PT_BAG;
+    void SetPickItem(bool) { Later(); }
+    void SetPickedData(ItemPointer) { Later(); }
+    void SetBox(Object*) { Later(); }
+
+    FIELDS(UIBagPanel)
+};
+
+class UIRightTabPanel final : public Component {
+public:
+    void EnablePutInButton(bool) { Later(); }
+    void EnableWeaponButton(bool) { Later(); }
+    void ShowUseButton(bool) { Later(); }
+    void ShowPackUpButton(bool) { Later(); }
+    void UpdateCoin() { Later(); }
+
+    FIELDS(UIRightTabPanel)
+};
+
+class UIItemRewardPanel final : public Component {
+public:
+    void SetData(ItemPointer) { Later(); }
+
+    FIELDS(UIItemRewardPanel)
+};
+
+LATER_WINDOW(UIDialogStrengthenRefinePanel)
+
+// Dead roles of other players, progress, mail.
+
+class UIBarrageTextPanel final : public Component {
+public:
+    void SetDeadMessageInfos(const std::vector<DeadMessageInfo>&) { Later(); }
+    void ShowBarrages(bool) { Later(); }
+
+    FIELDS(UIBarrageTextPanel)
+};
+
+class UIDialogHaterPanel final : public Component {
+public:
+    void SetInfo(std::string) { Later(); }
+    void SetOKCallback(Callback) { Later(); }
+    void SetOKButtonText(std::string) { Later(); }
+
+    FIELDS(UIDialogHaterPanel)
+};
+
+class UIDeadMessageAndFeePanel final : public Component {
+public:
+    void SetType(DeadMessageAndFeeType) { Later(); }
+
+    FIELDS(UIDeadMessageAndFeePanel)
+};
+
+class UIQuickTaskPanel final : public Component {
+public:
+    void ShowQuickTaskPanel() { Later(); }
+    void HideQuickTaskPanel() { Later(); }
+
+    FIELDS(UIQuickTaskPanel)
+};
+
+class UITalent2Panel final : public Component {
+public:
+    void Init() { Later(); }
+    void UpdateRedPoints() { Later(); }
+
+    FIELDS(UITalent2Panel)
+};
+
+class UIIntegrated final : public Component {
+public:
+    void LoadAchievementData() { Later(); }
+    void UpdataData() { Later(); }
+    void DetectionIsHasFinsihAchievement() { Later(); }
+
+    FIELDS(UIIntegrated)
+};
+
+struct TaskScrollRect {
+    static void InitAllData() { Later(); }
+};
+
+/// A reward that came by system mail.
+struct SysRewardMsg {
+    int MessageID = 0;
+    std::string Message;
+    std::shared_ptr<SysRewardNotificationInfo> Info;
+};
+
+class SystemNotificationUI final : public Component {
+public:
+    void LoadData(const std::vector<SysRewardMsg>&) { Later(); }
+
+    FIELDS(SystemNotificationUI)
+};
+
+LATER_WINDOW(UIIllustrationPanel)
+LATER_WINDOW(HaterTaskUI)
+LATER_WINDOW(UIExhibitionRole)
+
+// Stores.
+
+class UIDiamondAndCoinStorePanel final : public Component {
+public:
+    bool ShowOtherUIsAfterHide = true;
+
+    FIELDS(UIDiamondAndCoinStorePanel)
+};
+
+class ActivityUI final : public Component {
+public:
+    /// The window itself.
+    Ref<Object> ActivityPanelUI;
+    void LoadSignData() { Later(); }
+
+    FIELDS(ActivityUI, ActivityPanelUI)
+};
+
+struct LuckyWheelControl {
+    static void GetLuckyWheelData() { Later(); }
+};
+
+LATER_WINDOW(UIMedicineAndEquipmentStorePanel)
+LATER_WINDOW(UIGamblePanel)
+LATER_WINDOW(Panel_LuckyWheel)
+
+// Story, guide, events and small games.
+
+class UITipWithTextAndImagePanel final : public Component {
+public:
+    void InitWithID(int) { Later(); }
+
+    FIELDS(UITipWithTextAndImagePanel)
+};
+
+LATER_WINDOW(UIStoryMessagePanel)
+LATER_WINDOW(UIStoryDialogPanel)
+LATER_WINDOW(UIRadomEvent)
+LATER_WINDOW(NewGuideuUI)
+LATER_WINDOW(UISmallGame)
+LATER_WINDOW(JigsawPanelUI)
+
+// Developer tools.
+
+LATER_WINDOW(UITestPanel)
+LATER_WINDOW(UIConsolePanel)
+
+// Those that are being built now: signing in, settings and naming.
+
+class UIRegisterOrLoginPanel final : public Component {
+public:
+    void ShowInputPanel(bool, bool) { Later(); }
+
+    FIELDS(UIRegisterOrLoginPanel)
+};
+
+class UICheckUpdatePanel final : public Component {
+public:
+    void SetURL(std::string) { Later(); }
+    void SetInfoText(std::string) { Later(); }
+
+    FIELDS(UICheckUpdatePanel)
+};
+
+class UIOutterBulletinPanel final : public Component {
+public:
+    void SetBulletin(std::string) { Later(); }
+
+    FIELDS(UIOutterBulletinPanel)
+};
+
+LATER_WINDOW(UIRegister)
+LATER_WINDOW(UIAboutPanel)
+LATER_WINDOW(UIFeedbackPanel)
+LATER_WINDOW(UIReconnectPanel)
+
+// And the exploration screen.
+
+class UIJoystickPanel final : public Component {
+public:
+    void OnEndDrag() { Later(); }
+
+    FIELDS(UIJoystickPanel)
+};
+
+class UIKeysPanel final : public Component {
+public:
+    void UpdateKeysStatus() { Later(); }
+    void ShowSystemMessagePointImg(bool) { Later(); }
+
+    FIELDS(UIKeysPanel)
+};
+
+class UIMapPanel final : public Component {
+public:
+    void Init() { Later(); }
+    void UpdateMapTexture() { Later(); }
+    void UpdateSmallMapPosition() { Later(); }
+    void ShowBigMap(bool) { Later(); }
+
+    FIELDS(UIMapPanel)
+};
+
+class UIPlayerBattleStatusPanel final : public Component {
+public:
+    void UpdatePlayerInfo() { Later(); }
+    void UpdateHP() { Later(); }
+    void SetIsInBattle(bool) { Later(); }
+    void SetEnergyFull() { Later(); }
+
+    FIELDS(UIPlayerBattleStatusPanel)
+};
+
+class UIExpPanel final : public Component {
+public:
+    void SetValue(int, int) { Later(); }
+
+    FIELDS(UIExpPanel)
+};
+
+class UIItemInfoPanel final : public Component {
+public:
+    void Init(ItemPointer, bool, bool) { Later(); }
+
+    FIELDS(UIItemInfoPanel)
+};
+
+LATER_WINDOW(UIPositionInfoPanel)
+LATER_WINDOW(UIFloorSelectPanel)
+LATER_WINDOW(UILevelUpPanel)
+
+#undef LATER_WINDOW
+
+} // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "game/records/Engine.h"
+
+#include "engine/scene/Object.h"
+
+// The application: starts the game, moves it from state to state, takes roles from floor to floor, and keeps
+// what they have done. The main scene has one.
+
+namespace game {
+
+class GlobalInstance final : public Component {
+public:
+    /// None until the main scene has had its first frame.
+    static GlobalInstance* Instance();
+
+    /// Saves, and has the other floor built in the next frame.
+    void ChangeLevel(int oldLevel, int newLevel);
+
+    /// Takes the floor and the role as they are into the saved game, and writes its file.
+    void Save();
+    /// Takes only the role's strength into the saved game.
+    void SaveStatus();
+    /// Sends the save file as it was last written. The outcome is shown as a tip or only logged.
+    void UploadSaveToServer(bool showErrorTips);
+
+    /// Fills the empty slots for clothes, leg guard and weapon of the current role.
+    void AddNewbieSuit();
+    /// Fetches system mail.
+    void ReqSysMessage();
+
+    void OnCreated() override;
+    void OnStarted() override;
+    void OnFrame(float seconds) override;
+    void OnFocusLost() override;
+    void OnQuit() override;
+
+    FIELDS(GlobalInstance, cameraBackground)
+
+private:
+    /// Seen only until the first floor is there.
+    Ref<Object> cameraBackground;
+};
+
+} // namespace game
