@@ -1,7 +1,6 @@
+#include "benchmarks/common/Limits.h"
 #include "engine/base/Crypto.h"
 #include "engine/base/Fields.h"
-
-#include <benchmark/benchmark.h>
 
 // Writing and reading a full saved game the way the game does it: 700 items as a JSON text, that text as
 // a member of another JSON text, ciphered, as Base64. Both must take much less than a frame of 22 ms.
@@ -65,17 +64,18 @@ Items FullBags() {
     return items;
 }
 
-void BM_WriteSave(benchmark::State& state) {
+void WriteFullBags(benchmark::State& state) {
     const Items items = FullBags();
     for (auto _ : state) benchmark::DoNotOptimize(WriteSave(items));
-    state.counters["bytes"] = static_cast<double>(WriteSave(items).size());
+    AtMostMilliseconds(state, 22);
 }
-BENCHMARK(BM_WriteSave)->Unit(benchmark::kMillisecond);
+BENCHMARK(WriteFullBags);
 
-void BM_ReadSave(benchmark::State& state) {
+void ReadFullBags(benchmark::State& state) {
     const std::string text = WriteSave(FullBags());
     for (auto _ : state) benchmark::DoNotOptimize(ReadSave(text));
+    AtMostMilliseconds(state, 22);
 }
-BENCHMARK(BM_ReadSave)->Unit(benchmark::kMillisecond);
+BENCHMARK(ReadFullBags);
 
 } // namespace

@@ -1,32 +1,15 @@
-#include "engine/contacts/Contacts.h"
 #include "engine/motion/Motion.h"
+#include "benchmarks/common/Limits.h"
+#include "engine/contacts/Contacts.h"
 #include "engine/motion/RigPlayer.h"
-
 #include "engine/scene/World.h"
 
-#include <benchmark/benchmark.h>
-
-#include <cstdlib>
-#include <new>
 #include <string>
 
 // How long figures, clips and contacts take in a frame, on a floor of the size of the finished game.
 // Nothing of it may allocate.
 
 using namespace engine;
-
-static long allocations = 0;
-
-void* operator new(std::size_t size) {
-    ++allocations;
-    return std::malloc(size);
-}
-void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-void operator delete(void* memory, std::size_t) noexcept {
-    std::free(memory);
-}
 
 namespace {
 
@@ -52,10 +35,6 @@ std::shared_ptr<const Rig> MakeRig() {
                      "}, \"events\": [{\"time\": 0.5, \"name\": \"step\"}]}]}");
 }
 
-void CountAllocations(benchmark::State& state, long before) {
-    state.counters["allocations"] = static_cast<double>(allocations - before) / state.iterations();
-}
-
 void ThirtyFigures(benchmark::State& state) {
     World world;
     const auto rig = MakeRig();
@@ -68,16 +47,16 @@ void ThirtyFigures(benchmark::State& state) {
     }
     Motion& motion = world.Get<Motion>();
     motion.Animate(world, frame);
-    const long before = allocations;
+    const long before = Allocations();
     for (auto _ : state) {
         motion.Animate(world, frame);
         for (RigPlayer* figure : figures)
             for (const RigPose::Slot& slot : figure->Pose().slots)
                 benchmark::DoNotOptimize(figure->Pose().Corners(slot));
     }
-    CountAllocations(state, before);
+    AtMost(state, 0, PerIteration(state, Allocations() - before), "allocations");
 }
-BENCHMARK(ThirtyFigures)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ThirtyFigures);
 
 void AWalkAmongThreeHundredBoxes(benchmark::State& state) {
     World world;
@@ -93,15 +72,16 @@ void AWalkAmongThreeHundredBoxes(benchmark::State& state) {
     feeler.sensor = true;
     Body& body = player.Add<Body>();
     Contacts& contacts = world.Get<Contacts>();
-    for (int i = 0; i < 1000; ++i) contacts.Step(world, 0.02f);
     int steps = 0;
-    const long before = allocations;
-    for (auto _ : state) {
+    const auto walk = [&] {
         body.velocity = ++steps / 300 % 2 ? glm::vec3(-4, 0, -3) : glm::vec3(4, 0, 3);
         contacts.Step(world, 0.02f);
-    }
-    CountAllocations(state, before);
+    };
+    for (int i = 0; i < 1200; ++i) walk();
+    const long before = Allocations();
+    for (auto _ : state) walk();
+    AtMost(state, 0, PerIteration(state, Allocations() - before), "allocations");
 }
-BENCHMARK(AWalkAmongThreeHundredBoxes)->Unit(benchmark::kMicrosecond);
+BENCHMARK(AWalkAmongThreeHundredBoxes);
 
 } // namespace

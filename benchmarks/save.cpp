@@ -1,10 +1,9 @@
 #include "game/core/save/SaveFile.h"
 
+#include "benchmarks/common/Limits.h"
 #include "game/net/Cipher.h"
 #include "tests/base/TestFolder.h"
 #include "tests/records/FullSavedGame.h"
-
-#include <benchmark/benchmark.h>
 
 // Writing the largest saved game to its file, ciphered and flushed to the disk, and reading it. The game
 // saves while somebody plays, so each must stay below one frame of 22 ms.
@@ -29,15 +28,16 @@ void WriteSaveFile(benchmark::State& state) {
     const SaveFile file;
     for (auto _ : state)
         if (!SaveToUserSaveFile(7)) state.SkipWithError("not written");
-    state.counters["bytes"] = double(std::filesystem::file_size(file.folder.Path() / "Save_7"));
+    AtMostMilliseconds(state, 22);
 }
-BENCHMARK(WriteSaveFile)->Unit(benchmark::kMillisecond);
+BENCHMARK(WriteSaveFile);
 
 void ReadSaveFile(benchmark::State& state) {
     const SaveFile file;
     for (auto _ : state)
         if (!LoadFromUserSaveFile(7)) state.SkipWithError("not read");
+    AtMostMilliseconds(state, 22);
 }
-BENCHMARK(ReadSaveFile)->Unit(benchmark::kMillisecond);
+BENCHMARK(ReadSaveFile);
 
 } // namespace

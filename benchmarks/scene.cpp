@@ -1,27 +1,9 @@
+#include "benchmarks/common/Limits.h"
 #include "engine/base/VectorValues.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 
-#include <benchmark/benchmark.h>
-
-#include <cstdlib>
-#include <new>
-
 using namespace engine;
-
-static std::size_t allocations = 0;
-
-[[gnu::noinline]] void* operator new(std::size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept {
-    std::free(memory);
-}
 
 namespace {
 
@@ -103,7 +85,7 @@ void InstancePanel(benchmark::State& state) {
         state.ResumeTiming();
     }
 }
-BENCHMARK(InstancePanel)->Arg(200)->Arg(4000)->Unit(benchmark::kMicrosecond);
+BENCHMARK(InstancePanel)->Arg(200)->Arg(4000);
 
 /// The same tree from its file.
 void ReadTemplate(benchmark::State& state) {
@@ -119,7 +101,7 @@ void ReadTemplate(benchmark::State& state) {
     const std::string bytes = Template::Pack(*ParseJson(R"({"name": "Panel", "children": [)" + children + "]}"));
     for (auto _ : state) benchmark::DoNotOptimize(ResourceKind<Template>::Read("Panel", bytes));
 }
-BENCHMARK(ReadTemplate)->Arg(200)->Arg(4000)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ReadTemplate)->Arg(200)->Arg(4000);
 
 /// 60 panels of 67 objects, five of them shown, and a floor of 25 rooms with 230 objects, 30 of them moving.
 void Frame(benchmark::State& state) {
@@ -133,10 +115,10 @@ void Frame(benchmark::State& state) {
         world.Create("Shadow", &object);
     }
     world.Frame(0.022f);
-    const std::size_t before = allocations;
+    const long before = Allocations();
     for (auto _ : state) world.Frame(0.022f);
-    state.counters["allocations"] = static_cast<double>(allocations - before);
+    AtMost(state, 0, PerIteration(state, Allocations() - before), "allocations");
 }
-BENCHMARK(Frame)->Unit(benchmark::kMicrosecond);
+BENCHMARK(Frame);
 
 } // namespace

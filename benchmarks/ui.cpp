@@ -1,3 +1,4 @@
+#include "benchmarks/common/Limits.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Interface.h"
@@ -5,29 +6,9 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 
-#include <benchmark/benchmark.h>
-
-#include <atomic>
-#include <cstdlib>
-#include <new>
-
 // The interface of the finished game: 60 panels with 4,000 objects, 300 of them shown.
 
 using namespace engine;
-
-static std::atomic<long> allocations = 0;
-
-[[gnu::noinline]] void* operator new(std::size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept {
-    std::free(memory);
-}
 
 namespace {
 
@@ -113,17 +94,12 @@ private:
     Object& root = world.Create("UIRoot");
 };
 
-void Report(benchmark::State& state, long before) {
-    state.counters["allocations"] =
-        benchmark::Counter(static_cast<double>(allocations - before), benchmark::Counter::kAvgIterations);
-}
-
 void PaintUnchanged(benchmark::State& state) {
     Screenful screen;
     screen.interface.Paint(screen.painter);
-    const long before = allocations;
+    const long before = Allocations();
     for (auto _ : state) screen.interface.Paint(screen.painter);
-    Report(state, before);
+    AtMost(state, 0, PerIteration(state, Allocations() - before), "allocations");
 }
 
 void PaintWithTwentyNewTexts(benchmark::State& state) {
