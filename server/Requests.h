@@ -37,8 +37,9 @@ public:
     /// For requests that need no account.
     template <class Request, class Handler> void OnAnybodys(Handler handler) {
         Add<Request>([this, handler](const Request& request) -> MessageWithType {
-            if (UserOf(request) > 0 && !FindSender(UserOf(request), request.DeviceID))
-                return Result(ERR_ACCOUNT_RELOGIN, "Sign in first");
+            if constexpr (requires { request.UserID; })
+                if (request.UserID > 0 && !FindSender(request.UserID, request.DeviceID))
+                    return Result(ERR_ACCOUNT_RELOGIN, "Sign in first");
             return handler(request);
         });
     }
