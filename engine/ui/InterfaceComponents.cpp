@@ -4,6 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Slider.h"
@@ -19,7 +20,7 @@ template <class... Classes> static void Add() {
 void AddInterfaceComponents() {
     Add<RectTransform, Canvas, CanvasGroup>();
     Add<RowLayout, ColumnLayout, GridLayout>();
-    Add<Text, Image, RawImage>();
+    Add<Text, Image, RawImage, Label>();
     Add<Button, Toggle, ToggleGroup, Slider, InputField>();
 }
 
