@@ -19,9 +19,10 @@ public:
     Online();
 
     /// Why the game can't start; empty when all is well.
-    const std::string& Problem() const { return NetSettings::Current().problem; }
+    const std::string& Problem() const { return problem_; }
 
 private:
+    std::string problem_;
     std::optional<GameServer> ownServer_;
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Crypto.h"
 #include "engine/base/Files.h"
+#include "game/net/WWWMgr.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -64,9 +65,20 @@ NetSettings NetSettings::Read() {
     return settings;
 }
 
-NetSettings& NetSettings::Current() {
+static NetSettings& InUse() {
     static NetSettings settings;
     return settings;
+}
+
+const NetSettings& NetSettings::Current() {
+    return InUse();
+}
+
+void NetSettings::Use(NetSettings settings) {
+    KeyGenerator::SetKey(settings.CipherKey);
+    WWWMgr::SetMsgParser(std::make_shared<AESEncryptedMessageParser>());
+    WWWMgr::SetURL(settings.AddressOf(settings.Server()));
+    InUse() = std::move(settings);
 }
 
 std::string NetSettings::AddressOf(const IPPort& server) const {

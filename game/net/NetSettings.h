@@ -21,12 +21,15 @@ struct NetSettings {
     /// Why the game can't start with these; empty when it can.
     std::string problem;
 
+    IPPort Server() const { return {Host, Port}; }
     /// Of the game's logic on a server.
     std::string AddressOf(const IPPort& server) const;
 
     static NetSettings Read();
-    /// Those that the game runs with, set at start.
-    static NetSettings& Current();
+    /// Those that the game runs with.
+    static const NetSettings& Current();
+    /// From now on the game runs with these: its messages go to their server, ciphered with their key.
+    static void Use(NetSettings settings);
 
     FIELDS(NetSettings, Scheme, Host, Port, CipherKey)
 };
