@@ -1,6 +1,7 @@
 #include "game/compiler/figures/Drawing.h"
 
 #include "engine/base/Text.h"
+#include "game/records/Engine.h"
 
 #include <algorithm>
 #include <cmath>

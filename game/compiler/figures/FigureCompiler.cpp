@@ -7,6 +7,8 @@
 #include "game/compiler/figures/Moves.h"
 #include "game/records/Avatar.h"
 
+#include <nlohmann/json.hpp>
+
 #include <algorithm>
 #include <set>
 
@@ -74,7 +76,7 @@ template <class T> T Read(const Source& source) {
     T value{};
     try {
         const StrictReading strict;
-        FromJson(JsonText(ToJson(source)), value);
+        ValueOps<T>::Read(value, ToJson(source));
     } catch (const JsonError& error) {
         source.Fail(error);
     }

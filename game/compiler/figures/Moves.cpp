@@ -6,6 +6,7 @@
 #include <glm/mat2x2.hpp>
 #include <glm/matrix.hpp>
 #include <glm/trigonometric.hpp>
+#include <nlohmann/json.hpp>
 
 #include <algorithm>
 #include <cmath>
@@ -16,8 +17,6 @@
 //    there two bones of known lengths reach the place of the hand or foot: a triangle, so their angles
 //    follow. Arms are bent so at the times of the poses, and swing in between; legs many times a
 //    second, so that feet stay on the floor.
-
-template <> struct engine::ValueOps<game::Limb>;
 
 namespace game {
 

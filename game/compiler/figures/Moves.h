@@ -38,6 +38,8 @@ struct PosedBone {
     float scaleX = 1;
     float scaleY = 1;
     FIELDS(PosedBone, x, y, rotation, scaleX, scaleY)
+
+    bool operator==(const PosedBone&) const = default;
 };
 
 /// By the names of the bones.
@@ -47,6 +49,8 @@ struct PoseKey {
     float time = 0;
     std::string pose;
     FigurePose changes;
+
+    bool operator==(const PoseKey&) const = default;
 };
 
 } // namespace game
