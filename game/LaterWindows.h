@@ -2,8 +2,10 @@
 
 #include "game/core/ui/UIManager.h"
 #include "game/records/Notifications.h"
+#include "game/records/Rankings.h"
 
 #include "engine/scene/Object.h"
+#include "engine/ui/Canvas.h"
 
 #include <source_location>
 
@@ -14,6 +16,9 @@
 // misses it: in UIManager.cpp, and wherever else it is called.
 
 namespace game {
+
+class CharacterControl;
+class DoorAgent;
 
 /// Says in the log which operation there is to build.
 void Later(std::source_location operation = std::source_location::current());
@@ -58,6 +63,7 @@ public:
     void SetPickItem(bool) { Later(); }
     void SetPickedData(ItemPointer) { Later(); }
     void SetBox(Object*) { Later(); }
+    Ref<Object> purifyAltar;
 
     FIELDS(UIBagPanel)
 };
@@ -69,6 +75,7 @@ public:
     void ShowUseButton(bool) { Later(); }
     void ShowPackUpButton(bool) { Later(); }
     void UpdateCoin() { Later(); }
+    void SetPanelType(PanelType, bool) { Later(); }
 
     FIELDS(UIRightTabPanel)
 };
@@ -78,6 +85,14 @@ public:
     void SetData(ItemPointer) { Later(); }
 
     FIELDS(UIItemRewardPanel)
+};
+
+/// What a role keeps when it returns to the hall.
+class BackUI final : public Component {
+public:
+    void LoadData(int) { Later(); }
+
+    FIELDS(BackUI)
 };
 
 LATER_WINDOW(UIDialogStrengthenRefinePanel)
@@ -179,7 +194,13 @@ struct LuckyWheelControl {
 
 LATER_WINDOW(UIMedicineAndEquipmentStorePanel)
 LATER_WINDOW(UIGamblePanel)
-LATER_WINDOW(Panel_LuckyWheel)
+
+class Panel_LuckyWheel final : public Component {
+public:
+    void Show() { Later(); }
+
+    FIELDS(Panel_LuckyWheel)
+};
 
 // Story, guide, events and small games.
 
@@ -193,9 +214,80 @@ public:
 LATER_WINDOW(UIStoryMessagePanel)
 LATER_WINDOW(UIStoryDialogPanel)
 LATER_WINDOW(UIRadomEvent)
-LATER_WINDOW(NewGuideuUI)
+
+class NewGuideuUI final : public Component {
+public:
+    /// Shuts all input of the interface off, and gives it back.
+    void ControlCanvasRayCast(bool takesInput) { UIManager::Inst().canvasGroup->takesInput = takesInput; }
+
+    FIELDS(NewGuideuUI)
+};
+
+struct UIDialogManager {
+    /// The joystick and the keys are hidden while the story is told.
+    static void StartDialogWhenExploring(int) { Later(); }
+};
+
 LATER_WINDOW(UISmallGame)
-LATER_WINDOW(JigsawPanelUI)
+
+class JigsawPanelUI final : public Component {
+public:
+    void ShowJigsawPanel(DoorAgent&) { Later(); }
+
+    FIELDS(JigsawPanelUI)
+};
+
+// Things on a floor that don't do anything yet. Floors place them and saves remember them.
+
+struct HoloGraphicTrigger final : Component {
+    int ID = 0;
+    int subType = 0;
+
+    FIELDS(HoloGraphicTrigger, ID, subType)
+};
+
+struct LeadBuildingBox final : Component {
+    int ID = 0;
+
+    FIELDS(LeadBuildingBox, ID)
+};
+
+struct RadomEventBox final : Component {
+    int ID = 0;
+    bool IsRead = false;
+    int RadomEventID = 0;
+
+    FIELDS(RadomEventBox, ID, IsRead, RadomEventID)
+};
+
+/// The statue of a strong player.
+struct ExhibitionRoleBehavior final : Component {
+    TopPlayerDataItem Data;
+
+    FIELDS(ExhibitionRoleBehavior)
+};
+
+/// The stage on which battles are fought. Until there are any, whoever comes to it is led back.
+class BattleControl final : public Component {
+public:
+    /// Where the camera stands in a battle.
+    Ref<Object> battleCameraPos;
+
+    FIELDS(BattleControl, battleCameraPos)
+
+    void Init(unsigned) { Later(); }
+    void InitCharacters(CharacterControl&) { Later(); }
+
+    void OnShown() override { StartRoutine(LeadBack()); }
+
+private:
+    Routine LeadBack();
+};
+
+/// Haters, tombstones and last words of the saved game, on the floor that was just built.
+inline void CreateHaterRelatedStuffs() {
+    Later();
+}
 
 // Developer tools.
 
@@ -226,7 +318,15 @@ public:
     FIELDS(UIOutterBulletinPanel)
 };
 
-LATER_WINDOW(UIRegister)
+enum class RoleManagementStatus { RMS_STARTGAME, RMS_DIE, RMS_ROLEMANAGEMENT, RMS_BACK };
+
+class UIRegister final : public Component {
+public:
+    void ShowRoleManagementPanel(bool, RoleManagementStatus) { Later(); }
+
+    FIELDS(UIRegister)
+};
+
 LATER_WINDOW(UIAboutPanel)
 LATER_WINDOW(UIFeedbackPanel)
 LATER_WINDOW(UIReconnectPanel)

@@ -5,20 +5,32 @@
 #include "game/Components.h"
 #include "game/compiler/TableCompiler.h"
 #include "game/compiler/figures/FigureCompiler.h"
+#include "game/compiler/maps/MapCompiler.h"
 
 #include <iostream>
+
+namespace fs = std::filesystem;
+
+/// Tours, and the data that some begin with, go into the package as they are.
+static void CopyTours(const fs::path& content, engine::Package& package) {
+    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(content / "tours"))
+        if (entry.is_regular_file())
+            package.Copy(entry.path().lexically_relative(content).generic_string(), entry.path());
+}
 
 int main(int count, char** arguments) {
     if (count != 3) {
         std::cerr << "usage: compile_content CONTENT BUILD, as in: compile_content content build/play\n";
         return 2;
     }
-    const std::filesystem::path folder = arguments[1], build = arguments[2];
+    const fs::path folder = arguments[1], build = arguments[2];
     game::AddComponents();
     engine::Content content(folder, build);
-    if (std::filesystem::exists(folder / "tables"))
+    if (fs::exists(folder / "tables"))
         content.AddMaker([&](engine::Package& package) { game::MakeTables(folder, package); });
     content.AddMaker([&](engine::Package& package) { game::MakeFigures(folder, build, package); });
+    content.AddMaker([&](engine::Package& package) { game::MakeMaps(folder, package); });
+    content.AddMaker([&](engine::Package& package) { CopyTours(folder, package); });
     if (!content.Build()) return 1;
     content.WriteDependencies(build / "package.d", "package.built");
     engine::WriteWhole(build / "package.built", "");

@@ -16,7 +16,7 @@ namespace engine {
 namespace {
 
 constexpr Color inkColor{27 / 255.0f, 24 / 255.0f, 38 / 255.0f, 1};
-constexpr float cellSize = 50.0f;
+constexpr float cellSize = 1.1f;
 constexpr int mostCells = 64;
 
 /// One cell's extent along a side of a face, and in the picture, both from 0 to 1.
@@ -123,10 +123,16 @@ void MeshRenderer::DrawBox(Eye& eye) const {
 
     enum Side { Front, Back, Left, Right, Top, Bottom };
     const float upright = cap, lying = cap > 0 ? cap : 1;
+    // The narrow ends of a wall look like its top.
+    const bool isWall = glm::length(z) < 0.2f * glm::length(x);
+    const float endFrom = isWall ? 0 : upright, endTo = isWall ? lying : 1;
     const Face faces[] = {
-        {middle - x - y - z, 2.0f * x, 2.0f * y, upright, 1},  {middle + x - y + z, -2.0f * x, 2.0f * y, upright, 1},
-        {middle - x - y + z, -2.0f * z, 2.0f * y, upright, 1}, {middle + x - y - z, 2.0f * z, 2.0f * y, upright, 1},
-        {middle - x + y - z, 2.0f * x, 2.0f * z, 0, lying},    {middle - x - y + z, 2.0f * x, -2.0f * z, 0, lying},
+        {middle - x - y - z, 2.0f * x, 2.0f * y, upright, 1},
+        {middle + x - y + z, -2.0f * x, 2.0f * y, upright, 1},
+        {middle - x - y + z, -2.0f * z, 2.0f * y, endFrom, endTo},
+        {middle + x - y - z, 2.0f * z, 2.0f * y, endFrom, endTo},
+        {middle - x + y - z, 2.0f * x, 2.0f * z, 0, lying},
+        {middle - x - y + z, 2.0f * x, -2.0f * z, 0, lying},
     };
     const glm::vec3 outward[] = {-z, z, -x, x, y, -y};
 
@@ -148,11 +154,11 @@ void MeshRenderer::DrawBox(Eye& eye) const {
                           {Front, Left, y}, {Front, Right, y},  {Back, Left, y}, {Back, Right, y},
                           {Left, Top, z},   {Left, Bottom, z},  {Right, Top, z}, {Right, Bottom, z}};
     // Walls stand in a row and should look like one: no line where one ends and the next begins.
-    const bool isWall = glm::length(z) < 0.2f * glm::length(x);
     const float alpha = Shown().a;
     const std::uint32_t packed = Color{inkColor.r * alpha, inkColor.g * alpha, inkColor.b * alpha, alpha}.Packed();
     for (const Edge& edge : edges) {
-        if ((!seen[edge.one] && !seen[edge.other]) || (isWall && edge.along == z)) continue;
+        if ((!seen[edge.one] && !seen[edge.other]) || (isWall && edge.along == z) || (joined && edge.along == y))
+            continue;
         const glm::vec3 at = middle + outward[edge.one] + outward[edge.other];
         eye.DrawLine(Solid() ? view.lines : view.standing, at - edge.along, at + edge.along, ink, packed);
     }

@@ -34,7 +34,9 @@ public:
     float cap = 0;
     /// Width of the ink line along a box's edges, in units of the screen.
     float ink = 4;
-    FIELDS(MeshRenderer, color, shape, material, repeat, cap, ink)
+    /// A box that goes on in the next one on both sides has no lines there.
+    bool joined = false;
+    FIELDS(MeshRenderer, color, shape, material, repeat, cap, ink, joined)
 
     Ball Extent() const override;
     float Order(const Eye& eye) const override;

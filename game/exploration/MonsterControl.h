@@ -10,6 +10,8 @@
 
 namespace game {
 
+struct Monster_Monster;
+
 /// A monster in its room. It stands where it was placed, and carries what a battle against it needs to know.
 class MonsterControl : public CharacterControl {
 public:
@@ -35,12 +37,12 @@ public:
     ElementCounter elementCounter;
     /// 0 none, 1 the elevator key, 2 the box key.
     int keyType = 0;
-    /// False while its floor is being built.
-    bool FieldsInited = false;
 
     FIELDS(MonsterControl)
 
     void Init() override;
+    /// The strength, reactions and rewards of its kind, at full health.
+    void TakeAttributes(const Monster_Monster& row);
 };
 
 } // namespace game

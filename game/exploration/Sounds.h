@@ -6,6 +6,7 @@
 
 #include <memory>
 #include <string_view>
+#include <vector>
 
 // All music and noises of the game. Five sources hang below the main camera, and each plays one sound at
 // a time.
@@ -56,6 +57,7 @@ public:
 
 private:
     SoundSource* Source(Ref<SoundSource>& known, std::string_view name);
+    std::vector<SoundSource*> EffectSources();
 
     Ref<SoundSource> audioSourceBGM_;
     Ref<SoundSource> audioSourceSFXUI_;

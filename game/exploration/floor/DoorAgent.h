@@ -1,21 +1,26 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "engine/graphics/MeshRenderer.h"
 #include "game/records/Floor.h"
 
+#include <string>
 #include <string_view>
 
 namespace engine {
 class ClipPlayer;
-class Collider;
 } // namespace engine
 
 namespace game {
 
 class RoomAgent;
 
-/// A door between two rooms. It opens for the player, or for a key or a solved puzzle that he brings, and
-/// closes behind him. Who walks through comes to another room.
+// A door between two rooms. It opens when the player comes, if need be for a key that he carries or a
+// puzzle that he solves, and closes behind him. Who walks through it comes to another room.
+//
+// Its template holds two areas, "Trigger" in front of the door on both sides, and "Trigger2" in the
+// doorway; the leaves "door_normal_left" and "door_normal_right"; the pane "door_nomal_lock" over them; the
+// frame and the pieces of wall around them, below "little_wall_0"; and the clip "Open", which moves the leaves.
+
 class DoorAgent : public Component {
 public:
     enum DoorStatus { Closed, Open };
@@ -32,9 +37,39 @@ public:
 
     /// Takes the look of an art set.
     void LoadMateral(unsigned theme);
+    /// Gives a gold door its leaves.
+    void UpdateMaterial();
     /// "Open" or "Close".
     void PlayeDoorAnim(std::string_view name);
     void OpenJigsawPanel();
+
+    void OnCreated() override;
+    void OnFrame(float seconds) override;
+
+private:
+    using MaterialPointer = std::shared_ptr<const Material>;
+    struct Look {
+        MaterialPointer lock, left, right;
+        /// For the children of "little_wall_0"; the last one is also for all that follow.
+        std::vector<MaterialPointer> walls;
+    };
+
+    Look LoadLook(const std::string& folder, const std::string& prefix) const;
+    void Show(const Look& look);
+    void PlayClip(float fromShare, float speed);
+
+    void OnSomebodyComes();
+    void OpenWithKey(GlobalEnums::StoryPropType key);
+    void OpenForPlayer();
+    void OnSomebodyWalksThrough();
+
+    Look open_, closed_;
+    MeshRenderer *lock_ = nullptr, *leftLeaf_ = nullptr, *rightLeaf_ = nullptr;
+    std::vector<std::vector<MeshRenderer*>> walls_;
+    ClipPlayer* animation_ = nullptr;
+    /// The door closes once nobody has stood in front of it for a while. One that a puzzle opened stays open.
+    bool closesByItself_ = false;
+    float secondsFree_ = 0;
 };
 
 } // namespace game
