@@ -109,6 +109,14 @@ void Inventory::DeleteAllKeys() {
 
 // What a death costs.
 
+/// A new piece that survives deaths, in a slot and on the role.
+template <class Piece>
+static void Wear(int itemID, std::shared_ptr<Piece>& slot, AvatarGender wearer, AvatarAttachmentAttribute& look) {
+    slot = std::dynamic_pointer_cast<Piece>(GenerateBagItemDataWithID(itemID, wearer));
+    slot->Purified = true;
+    look.Path = slot->AvatarPath;
+}
+
 void Inventory::DeleteUnpurifiedItems(int roleIdx) {
     if (roleIdx == kCurrentRole) roleIdx = savedGame_.CurrentRoleIdx;
     RoleData* role = savedGame_.FindRole(roleIdx);
@@ -119,11 +127,7 @@ void Inventory::DeleteUnpurifiedItems(int roleIdx) {
         if (slot && !slot->Purified) slot.reset();
     };
     const auto replace = [&](auto& slot, AvatarAttachmentAttribute& look) {
-        if (!slot || slot->Purified) return;
-        using Piece = std::decay_t<decltype(*slot)>;
-        slot = std::dynamic_pointer_cast<Piece>(GenerateBagItemDataWithID(Piece().ID, role->gender));
-        slot->Purified = true;
-        look.Path = slot->AvatarPath;
+        if (slot && !slot->Purified) Wear(std::decay_t<decltype(*slot)>().ID, slot, role->gender, look);
     };
     drop(bag->hat);
     drop(bag->necklace);
@@ -152,6 +156,18 @@ std::vector<ItemPointer> Inventory::CanCarryItem() const {
         for (const auto& worn : WornBy(*bag)) keep(worn);
     Bag().ForEachCell(keep);
     return kept;
+}
+
+void Inventory::AddNewbieSuit() {
+    RoleData* role = savedGame_.CurrentRole();
+    BagData* bag = savedGame_.CurrentBag();
+    if (!role || !bag) return;
+    const auto fill = [&](int itemID, auto& slot, AvatarAttachmentAttribute& look) {
+        if (!slot) Wear(itemID, slot, role->gender, look);
+    };
+    fill(EnumID::Clothes_PetitBerry_ID, bag->clothes, role->avatarData.Clothes);
+    fill(EnumID::LegGuard_Pants_ID, bag->legGuard, role->avatarData.Trousers);
+    fill(EnumID::Weapon_TeachingBrassknuckles_ID, bag->weapon, role->avatarData.Weapon);
 }
 
 void Inventory::PackUpBag() {

@@ -56,6 +56,9 @@ public:
     /// What the current role would keep.
     std::vector<ItemPointer> CanCarryItem() const;
 
+    /// Dresses the current role where it lacks clothes, leg guard or weapon, in what it never loses.
+    void AddNewbieSuit();
+
     // Tidying packs each place for itself.
 
     void PackUpBag();

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "game/records/Engine.h"
-
 #include "engine/scene/Object.h"
+#include "game/core/app/StartUp.h"
 
 // The application: starts the game, moves it from state to state, takes roles from floor to floor, and keeps
 // what they have done. The main scene has one.
@@ -24,22 +23,31 @@ public:
     /// Sends the save file as it was last written. The outcome is shown as a tip or only logged.
     void UploadSaveToServer(bool showErrorTips);
 
-    /// Fills the empty slots for clothes, leg guard and weapon of the current role.
-    void AddNewbieSuit();
-    /// Fetches system mail.
-    void ReqSysMessage();
-
     void OnCreated() override;
     void OnStarted() override;
     void OnFrame(float seconds) override;
     void OnFocusLost() override;
-    void OnQuit() override;
+    void OnQuit() override { OnFocusLost(); }
 
     FIELDS(GlobalInstance, cameraBackground)
 
 private:
+    void Init();
+    void InitRole();
+    void InitLevel();
+    void EnterFirstLevel();
+    void EnterLevel();
+    void InitVisitedRoomIDsAndMapPanel(bool useSavedMonsters);
+
     /// Seen only until the first floor is there.
     Ref<Object> cameraBackground;
+
+    StartUp startUp_;
+    /// From the end of a level entry to the next change of floor.
+    bool canSave_ = false;
+    /// The first floor is to be built as it was saved.
+    bool useSavedMonsters_ = false;
+    bool firstInitLevel_ = true;
 };
 
 } // namespace game

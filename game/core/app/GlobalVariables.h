@@ -68,6 +68,7 @@ public:
     /// The figure of the current role as windows show it, and the camera that draws it for them.
     Ref<Camera> projectionCamera;
     Ref<AvatarControl> projectionAvatarControl;
+    void FindProjection();
     /// Dresses that figure for a role slot.
     void ResetProjectionAvatar(const AvatarAttachmentAttributes& data, int roleIdx, bool hideInvisibleSlots);
 

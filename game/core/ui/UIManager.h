@@ -22,6 +22,7 @@
 
 namespace engine {
 class CanvasGroup;
+class Component;
 class Object;
 } // namespace engine
 
@@ -90,6 +91,7 @@ public:
     void ShowDialogOKPanel(bool isShow, std::string info = "", Callback okCallback = {},
                            std::string okButtonText = "√");
     void RestoreDialogOKPanel();
+    bool IsDialogOKShown() const;
     void ShowTipPanel(bool isShow, std::string tip = "");
     /// Around a request that makes the player wait.
     void ShowBusyPanel(bool isShow);
@@ -160,11 +162,21 @@ public:
 
     /// A line that goes away by itself; `posY` counts from the middle of the screen.
     void ShowFloatTip(std::string tip, float posY);
-    /// The number shows minus the absolute value of `hurt`.
+    /// The same, each below the one before. A tip reports its end.
+    void PopFloatTip(std::string tip);
+    void DestoryOneFloatTip() {
+        --floatTipPanelNum_;
+    }
+
+    /// HP that somebody lost (a negative number) or regained.
     void PopHurtText(int hurt, BattleRoleType roleType, HurtType type = HurtType::HT_NORMAL,
                      Element element = Element::E_NONE, HurtText_ValueType value = HurtText_ValueType::HV_NORMAL);
     /// Takes back a number that has been seen.
-    void addPoolText(UIHurtText& number);
+    void addPoolText(UIHurtText& number) {
+        hurtTexts_.push_back(&number);
+    }
+    /// A number that rises over a point of the world.
+    void PopHealText(const glm::vec3& pos, int hurt, HurtText_HurtType type = HurtText_HurtType::HH_NORMAL);
 
     /// Both belong to the caller, who moves and destroys them.
     UIHoloGraphicDialogPanel* GenerateHolographicDialogPanel(const glm::vec3& pos, std::string text);
@@ -177,10 +189,24 @@ public:
     /// Lets a player without HP choose between paying for its life and staying dead.
     void CheckDieStatus();
 
+    // The guide that explains the game. It is not built yet.
+
+    void LoadExploreNewGuide(int stageID);
+    void JudgeBattleNewGuideProgress();
+
 private:
+    UIManager();
+    template <class Panel> void Make(Panel*& panel, std::string_view path);
+    void MakePanels();
+    /// For the windows that hunger rests behind.
+    void ShowCounted(const Component* panel, bool isShow);
+    void HideWindows();
+
     int uiOpenCnt_ = 0;
     std::deque<UIHurtText*> hurtTexts_;
     LeadDialogPanel* leadDialogPanel_ = nullptr;
+    int floatTipPanelNum_ = 0;
+    float lastY_ = 0;
 };
 
 } // namespace game

@@ -1,0 +1,13 @@
+#include "game/core/ui/LocalizationText.h"
+
+#include "engine/scene/Object.h"
+#include "engine/ui/Text.h"
+#include "game/designdata/Localization.h"
+
+namespace game {
+
+void LocalizationText::OnShown() {
+    if (Text* text = Owner()->Get<Text>()) text->text = LocalizationMgr::Get(Term);
+}
+
+} // namespace game

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/records/Engine.h"
+
+#include "engine/scene/Component.h"
+
+namespace game {
+
+/// Gives the Text of its object the words of a key whenever it is shown.
+///
+///     Text: {size: title}
+///     LocalizationText: {Term: UI_FEEDBACKTITLE}
+class LocalizationText final : public Component {
+public:
+    std::string Term;
+
+    void OnShown() override;
+
+    FIELDS(LocalizationText, Term)
+};
+
+} // namespace game

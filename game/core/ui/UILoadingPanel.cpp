@@ -1,0 +1,25 @@
+#include "game/core/ui/UILoadingPanel.h"
+
+#include "engine/base/Clock.h"
+#include "engine/scene/Object.h"
+#include "game/core/app/GlobalVariables.h"
+
+namespace game {
+
+void UILoadingPanel::OnCreated() {
+    reconnectButton->clicked.Add([this] {
+        GlobalVariables::Instance().status = GameStatus::GS_GETSERVERLIST;
+        ShowReconnectButton(false);
+    });
+}
+
+void UILoadingPanel::ShowReconnectButton(bool isShow) {
+    reconnectButton->Owner()->SetActive(isShow);
+}
+
+void UILoadingPanel::OnFrame(float) {
+    const int dots = 1 + static_cast<int>(Clock::RealTime()) % 3;
+    infoText->text = info_.empty() ? "" : info_ + std::string(dots, '.');
+}
+
+} // namespace game
