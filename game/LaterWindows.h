@@ -64,6 +64,7 @@ public:
     void SetPickedData(ItemPointer) { Later(); }
     void SetBox(Object*) { Later(); }
     Ref<Object> purifyAltar;
+    void UpdatePlayerInfo() { Later(); }
 
     FIELDS(UIBagPanel)
 };
@@ -142,6 +143,7 @@ public:
 class UIIntegrated final : public Component {
 public:
     void LoadAchievementData() { Later(); }
+    void OpenIntegrated() { Later(); }
     void UpdataData() { Later(); }
     void DetectionIsHasFinsihAchievement() { Later(); }
 
@@ -162,12 +164,20 @@ struct SysRewardMsg {
 class SystemNotificationUI final : public Component {
 public:
     void LoadData(const std::vector<SysRewardMsg>&) { Later(); }
+    void Show(bool) { Later(); }
 
     FIELDS(SystemNotificationUI)
 };
 
 LATER_WINDOW(UIIllustrationPanel)
-LATER_WINDOW(HaterTaskUI)
+
+class HaterTaskUI final : public Component {
+public:
+    void OpenHaterTaskPanel() { Later(); }
+
+    FIELDS(HaterTaskUI)
+};
+
 LATER_WINDOW(UIExhibitionRole)
 
 // Stores.
@@ -284,6 +294,11 @@ private:
     Routine LeadBack();
 };
 
+/// The buttons of the battle, the keys to press and the opponent's HP.
+inline void ShowBattleScreen(bool) {
+    Later();
+}
+
 /// Haters, tombstones and last words of the saved game, on the floor that was just built.
 inline void CreateHaterRelatedStuffs() {
     Later();
@@ -333,58 +348,7 @@ LATER_WINDOW(UIReconnectPanel)
 
 // And the exploration screen.
 
-class UIJoystickPanel final : public Component {
-public:
-    void OnEndDrag() { Later(); }
-
-    FIELDS(UIJoystickPanel)
-};
-
-class UIKeysPanel final : public Component {
-public:
-    void UpdateKeysStatus() { Later(); }
-    void ShowSystemMessagePointImg(bool) { Later(); }
-
-    FIELDS(UIKeysPanel)
-};
-
-class UIMapPanel final : public Component {
-public:
-    void Init() { Later(); }
-    void UpdateMapTexture() { Later(); }
-    void UpdateSmallMapPosition() { Later(); }
-    void ShowBigMap(bool) { Later(); }
-
-    FIELDS(UIMapPanel)
-};
-
-class UIPlayerBattleStatusPanel final : public Component {
-public:
-    void UpdatePlayerInfo() { Later(); }
-    void UpdateHP() { Later(); }
-    void SetIsInBattle(bool) { Later(); }
-    void SetEnergyFull() { Later(); }
-
-    FIELDS(UIPlayerBattleStatusPanel)
-};
-
-class UIExpPanel final : public Component {
-public:
-    void SetValue(int, int) { Later(); }
-
-    FIELDS(UIExpPanel)
-};
-
-class UIItemInfoPanel final : public Component {
-public:
-    void Init(ItemPointer, bool, bool) { Later(); }
-
-    FIELDS(UIItemInfoPanel)
-};
-
-LATER_WINDOW(UIPositionInfoPanel)
 LATER_WINDOW(UIFloorSelectPanel)
-LATER_WINDOW(UILevelUpPanel)
 
 #undef LATER_WINDOW
 

@@ -1,24 +1,33 @@
 #include "game/exploration/BattleManager.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Label.h"
 #include "game/LaterWindows.h"
 #include "game/characters/AvatarControl.h"
+#include "game/characters/Dress.h"
 #include "game/core/app/GlobalInstance.h"
 #include "game/core/app/GlobalVariables.h"
 #include "game/core/resources/ResManager.h"
 #include "game/designdata/rows/PlayerRows.h"
 #include "game/exploration/LevelAgent.h"
+#include "game/exploration/MonsterControl.h"
 #include "game/exploration/PlayerControl.h"
 #include "game/exploration/camera/CameraFadeOut.h"
 #include "game/exploration/camera/CameraManager.h"
 #include "game/exploration/floor/MapChoice.h"
 #include "game/exploration/floor/RoomAgent.h"
 #include "game/exploration/objects/RoomObject.h"
+#include "game/exploration/screens/UIExpPanel.h"
 #include "game/exploration/screens/UIMapPanel.h"
+#include "game/exploration/screens/UIPlayerBattleStatusPanel.h"
+#include "game/exploration/screens/UIPlayerBattleStatusPanel.h"
 #include "game/items/RoleStats.h"
 #include "game/items/Talents.h"
+#include "game/net/StatAndAnalysisMgr.h"
 #include "game/records/GameProgressData.h"
+#include "game/social/HaterControl.h"
 
 #include <algorithm>
 
@@ -111,7 +120,8 @@ void BattleManager::CreatePlayer() {
     object.tag = "Player";
     DressPlayer();
     player->borderWidth = 2;
-    if (player->haterNameText) player->haterNameText->text = savedGame.Name.value_or("");
+    if (Label* name = player->haterNameText ? player->haterNameText->Get<Label>() : nullptr)
+        name->text = savedGame.Name.value_or("");
     player->ShowHaterNameText(false);
     player->UpdateBattlePower();
 }
@@ -204,8 +214,7 @@ void BattleManager::OnSwitchToBattleEnd(bool turnBlack) {
         return;
     }
     ShowExplorationScreen(false);
-    player->FirstMonster();
-    player->FirstHater();
+    player->CurrMonsterID = player->CurrHaterID = 0;
     CharacterControl* opponent = player->CurrMonster();
     if (!opponent) opponent = player->CurrHater();
     if (opponent) battleField->InitCharacters(*opponent);
@@ -245,6 +254,14 @@ void BattleManager::OnSwitchToRoomEnd(bool turnBlack) {
 }
 
 // The player's look and strength
+
+void BattleManager::DressPlayer() {
+    const BagData* bag = GameProgressData::Instance()->CurrentBag();
+    const HatData* hat = bag ? bag->hat.get() : nullptr;
+    for (AvatarControl* figure :
+         {player ? player->avatarControl : nullptr, GlobalVariables::Instance().projectionAvatarControl.Get()})
+        if (figure) Dress(*figure, CurrentRole().avatarData, hat);
+}
 
 void BattleManager::UpdateEquipment(int roleIdx) {
     GameProgressData& savedGame = *GameProgressData::Instance();

@@ -60,6 +60,20 @@ public:
     void UpdatePlayerAttributes();
     bool CanLevelUp() const;
     void LevelUp();
+
+private:
+    bool BuildFloor(const std::string& scene, int floor, bool useSaved);
+    void CreatePlayer();
+    void LoadBattleField();
+    void InitCamera();
+    void UpdateCamera(bool glide);
+    void RefreshInHall();
+
+    void OnSwitchToBattleEnd(bool turnBlack);
+    void OnSwitchToRoomEnd(bool turnBlack);
+
+    /// The one on the floor and the one that windows show.
+    void DressPlayer();
 };
 
 } // namespace game

@@ -11,6 +11,7 @@ struct StatAndAnalysisMgr {
     static void LevelStart(int, std::string_view) {}
     static void LevelComplete(int, std::string_view) {}
     static void IncMaxFloor(int) {}
+    static void LevelUp(int) {}
 };
 
 } // namespace game

@@ -36,6 +36,9 @@ public:
             if (int(lines_[i].size()) != width_) FailAt(i, "this line is not as long as the first");
         if (width_ % kLettersPerCell != 1 || lines_.size() % kLinesPerCell != 1 || width_ == 1)
             floor->Fail("a map is 17 letters wide and 9 lines high for each cell, and one more for the last wall");
+        for (std::size_t i = 0; i < lines_.size(); ++i)
+            if (lines_[i].back() != kWall || (i == 0 && lines_[i].find_first_not_of(kWall) != std::string::npos))
+                FailAt(i, "there must be wall around the map");
         const Source* theme = drawing.Find("theme");
         map_.theme = theme ? ParseNumber<unsigned>(theme->text).value_or(0) : 1;
     }

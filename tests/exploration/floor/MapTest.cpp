@@ -1,0 +1,112 @@
+#include "engine/compiler/Source.h"
+#include "game/records/MapFaults.h"
+#include "tests/exploration/floor/DrawnMap.h"
+
+#include <gmock/gmock.h>
+
+#include <functional>
+
+using namespace testing;
+
+namespace game {
+
+static const std::string kTwoRooms = R"(
+###################################
+#  EEEEEE        #                #
+#  EEEEEE        #     11         #
+#  EEEEEE        #                #
+#                #                #
+#  SS            D                #
+#                #     xxx        #
+#                #     xxx        #
+#                #                #
+###################################
+)";
+
+static std::string With(std::string drawing, const std::string& old, const std::string& changed) {
+    const std::size_t at = drawing.find(old);
+    EXPECT_NE(at, drawing.npos) << old;
+    return drawing.replace(at, old.size(), changed);
+}
+
+TEST(MapDrawing, GivesRoomsDoorsAndThings) {
+    const LevelData map = Drawn(kTwoRooms);
+    EXPECT_EQ(map.ToString(),
+              "CellSizeX:2, CellSizeY:1, Theme:1\n"
+              "RoomParams: Size:2\n"
+              "RoomParam: ID:0, Size:1, CellX:0, CellY:0\n"
+              "RoomParam: ID:1, Size:1, CellX:1, CellY:0\n"
+              "DoorParams: Size:1\n"
+              "DoorParam: ID:0, IsOpposite:False, RoomID1:0, RoomID2:1, Room1CellX:0, Room1CellY:0, Room2CellX:1, "
+              "Room2CellY:0， Type:0\n"
+              "PlaceholderParams: Size:4\n"
+              "PlaceholderParam: ID:0, RoomID:0, X:2, Y:6, BorderLength:2, Type:1, SubType:0\n"
+              "PlaceholderParam: ID:1, RoomID:0, X:2, Y:10, BorderLength:6, Type:3, SubType:0\n"
+              "PlaceholderParam: ID:2, RoomID:1, X:5, Y:2, BorderLength:3, Type:5, SubType:0\n"
+              "PlaceholderParam: ID:3, RoomID:1, X:5, Y:12, BorderLength:2, Type:2, SubType:1\n");
+    EXPECT_EQ(FindMapFault(map), "");
+    EXPECT_EQ(FindUnfairness(map), "");
+}
+
+TEST(MapDrawing, TellsWhereItIsWrong) {
+    const std::tuple<const char*, const char*, const char*> mistakes[] = {
+        {"#  SS", "#  ??", "nothing says what \"?\" is"},
+        {"11", " 11", "not as long as the first"},
+        {"xxx        #\n", "x x        #\n", "must be 2 lines high"},
+        {"D", "q", "\"q\" is no door"},
+        {"#\n#  SS", "D\n#  SS", "wall around the map"},
+    };
+    for (const auto& [old, changed, problem] : mistakes)
+        EXPECT_THAT([&] { Drawn(With(kTwoRooms, old, changed)); }, ThrowsMessage<ContentError>(HasSubstr(problem)))
+            << changed;
+}
+
+TEST(MapFaults, FindsWhatLeadsNowhere) {
+    const std::pair<std::function<void(LevelData&)>, const char*> faults[] = {
+        {[](LevelData& map) { map.cellSizeX = 0; }, "can't be built"},
+        {[](LevelData& map) { map.roomParams.clear(); }, "no room"},
+        {[](LevelData& map) { map.roomParams[1].id = 5; }, "has the ID 5"},
+        {[](LevelData& map) { map.roomParams[1].size = 2; }, "outside the map"},
+        {[](LevelData& map) { map.roomParams[1].cellX = 0; }, "overlap"},
+        {[](LevelData& map) { map.doorParams[0].id = 1; }, "has the ID 1"},
+        {[](LevelData& map) { map.doorParams[0].type = 4; }, "no known kind"},
+        {[](LevelData& map) { map.doorParams[0].roomId2 = 2; }, "isn't there"},
+        {[](LevelData& map) { map.doorParams[0].room2CellX = 0; }, "isn't its room's"},
+        {[](LevelData& map) { map.doorParams[0].isOpposite = true; }, "don't touch"},
+        {[](LevelData& map) { map.placeholderParams[0].roomId = 9; }, "isn't there"},
+        {[](LevelData& map) { map.placeholderParams[0].x = 15; }, "doesn't fit"},
+        {[](LevelData& map) { map.placeholderParams[0].y = 4000000000u; }, "doesn't fit"},
+        {[](LevelData& map) { map.placeholderParams[0].type = 2; }, "no place to start"},
+    };
+    for (const auto& [change, fault] : faults) {
+        LevelData map = Drawn(kTwoRooms);
+        change(map);
+        EXPECT_THAT(FindMapFault(map), HasSubstr(fault));
+    }
+}
+
+TEST(MapFairness, LetsEveryFloorBeFinished) {
+    using Change = std::function<void(LevelData&)>;
+    const auto drop = [](EnumType type) -> Change {
+        return [type](LevelData& map) {
+            std::erase_if(map.placeholderParams, [&](const auto& thing) { return thing.type == unsigned(type); });
+        };
+    };
+    const auto lock = [](LevelData& map) { map.doorParams[0].type = unsigned(DoorType::Gold); };
+    const std::pair<Change, const char*> changes[] = {
+        {drop(EnumType::Player), "one place to start"},
+        {drop(EnumType::Building), "one elevator"},
+        {lock, "the key to its own room"},
+        {[&](LevelData& map) { lock(map), drop(EnumType::Monster)(map); }, "fewer monsters than keys"},
+        {[&](LevelData& map) { lock(map), map.doorParams.push_back(map.doorParams[0]); }, "opens only one"},
+        {[](LevelData& map) { map.doorParams.clear(); }, "can't be reached"},
+        {[](LevelData& map) { map.placeholderParams[2].x = 0, map.placeholderParams[2].y = 8; }, "in the way"},
+    };
+    for (const auto& [change, problem] : changes) {
+        LevelData map = Drawn(kTwoRooms);
+        change(map);
+        EXPECT_THAT(FindUnfairness(map), HasSubstr(problem));
+    }
+}
+
+} // namespace game
