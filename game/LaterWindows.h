@@ -348,7 +348,6 @@ LATER_WINDOW(UIReconnectPanel)
 
 // And the exploration screen.
 
-LATER_WINDOW(UIFloorSelectPanel)
 
 #undef LATER_WINDOW
 

@@ -4,8 +4,8 @@
 #include "engine/scene/World.h"
 #include "game/LaterWindows.h"
 #include "game/characters/AvatarControl.h"
-#include "game/characters/Dress.h"
 #include "game/core/app/GlobalVariables.h"
+#include "game/exploration/Dress.h"
 #include "game/net/RankingMessages.h"
 #include "game/net/WWWMgr.h"
 

@@ -1,4 +1,4 @@
-#include "game/characters/Dress.h"
+#include "game/exploration/Dress.h"
 
 #include "game/characters/AvatarControl.h"
 #include "game/characters/AvatarResources.h"
