@@ -2,11 +2,9 @@
 // as in: build/play/show build/play/package Blueprints/UI/Panel_DialogYesNo /tmp/dialog.png
 
 #include "engine/app/Shell.h"
-#include "engine/graphics/Font.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
-#include "engine/ui/Text.h"
 #include "game/Components.h"
 
 #include <iostream>
@@ -25,8 +23,7 @@ int main(int count, char** arguments) {
         return 2;
     }
     game::AddComponents();
-    Resources::Open(arguments[1]);
-    Text::SetCommonFont(Resources::Load<Font>("Fonts/Common"));
+    Shell::OpenPackage(arguments[1]);
     const auto shown = Resources::Load<Template>(arguments[2]);
     if (!shown) return 1;
 

@@ -1,13 +1,14 @@
 #include "engine/app/Shell.h"
 
 #include "engine/base/Clock.h"
-#include "engine/base/Log.h"
 #include "engine/contacts/Contacts.h"
+#include "engine/graphics/Font.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/WorldRenderer.h"
 #include "engine/motion/Motion.h"
 #include "engine/sound/Speakers.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/Text.h"
 
 #include <SDL.h>
 
@@ -106,6 +107,11 @@ Shell::~Shell() {
     Speakers::Close();
 }
 
+void Shell::OpenPackage(const std::filesystem::path& package) {
+    Resources::Open(package);
+    Text::SetCommonFont(Resources::Load<Font>("Fonts/Common"));
+}
+
 void Shell::AddSystems(World& world) {
     world.AddSystem<Contacts>();
     world.AddSystem<Motion>();
@@ -121,7 +127,6 @@ void Shell::Run(World& world) {
         HandOnEvents(world);
         world.Frame();
         display_->Show();
-        Log::Deliver();
 
         next = std::max(next + frameTime, steady_clock::now());
         std::this_thread::sleep_until(next);
@@ -130,8 +135,6 @@ void Shell::Run(World& world) {
 
 void Shell::Frame(World& world) {
     world.Frame(1.0f / framesPerSecond);
-    display_->Show();
-    Log::Deliver();
 }
 
 void Shell::HandOnEvents(World& world) {

@@ -3,12 +3,12 @@
 #include "engine/graphics/Display.h"
 #include "engine/scene/World.h"
 
+#include <filesystem>
 #include <memory>
-#include <string>
 
 // The shell runs a world on a machine: it opens the window and the speakers, hands on what the player
-// does, and keeps the frames at their rate. Off-screen there is no window, nothing is heard, and
-// frames follow each other as fast as they are drawn.
+// does, and keeps the frames at their rate. Off-screen there is no window, nothing is heard, frames
+// follow each other without a pause, and a picture is drawn only when somebody asks for it.
 
 namespace engine {
 
@@ -20,12 +20,14 @@ public:
     explicit Shell(const Display::Settings& settings);
     ~Shell();
 
+    /// Takes everything from that folder, the font of all texts first. No window is needed for it.
+    static void OpenPackage(const std::filesystem::path& package);
     /// Every system of the engine, in the order of their turns.
     static void AddSystems(World& world);
 
     /// Runs frames until the window is closed or the game quits.
     void Run(World& world);
-    /// One frame of the fixed rate, drawn.
+    /// One frame of the fixed rate, ready to be drawn.
     void Frame(World& world);
 
     Display& GetDisplay() { return *display_; }

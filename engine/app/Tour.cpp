@@ -1,6 +1,8 @@
 #include "engine/app/Tour.h"
 
+#include "engine/base/Files.h"
 #include "engine/base/Text.h"
+#include "engine/resources/Resources.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/RectTransform.h"
 
@@ -11,17 +13,19 @@
 
 namespace engine {
 
-Tour::Tour(Shell& shell, World& world, std::filesystem::path pictures)
-    : shell_(shell), world_(world), pictures_(std::move(pictures)) {
-    AddStep("wait", [this](const std::string& rest) { return Wait(rest); });
-    AddStep("shot", [this](const std::string& rest) { return Shoot(rest); });
-    AddStep("tap", [this](const std::string& rest) { return Tap(rest); });
-    AddStep("type", [this](const std::string& rest) { return Type(rest); });
-    AddStep("drag", [this](const std::string& rest) { return Drag(rest); });
-    AddStep("pass", [this](const std::string& rest) {
-        Pass(std::stof(rest));
-        return std::string();
-    });
+Tour::Tour(Shell& shell, World& world, std::filesystem::path pictures, std::string firstScene)
+    : shell_(shell), world_(world), pictures_(std::move(pictures)), firstScene_(std::move(firstScene)) {
+    const auto add = [this](const char* name, std::string (Tour::*step)(const std::string&)) {
+        AddStep(name, [this, step](const std::string& rest) { return (this->*step)(rest); });
+    };
+    add("data", &Tour::CopyData);
+    add("scene", &Tour::OpenScene);
+    add("wait", &Tour::Wait);
+    add("shot", &Tour::Shoot);
+    add("tap", &Tour::Tap);
+    add("type", &Tour::Type);
+    add("drag", &Tour::Drag);
+    add("pass", &Tour::PassTime);
 }
 
 bool Tour::Play(std::string_view name, std::string_view script) {
@@ -29,21 +33,40 @@ bool Tour::Play(std::string_view name, std::string_view script) {
     std::istringstream lines{std::string(script)};
     std::string line;
     for (int number = 1; std::getline(lines, line); ++number) {
-        const std::string text(Trim(line.substr(0, line.find('#'))));
-        if (text.empty()) continue;
-
-        const std::size_t blank = std::min(text.find(' '), text.size());
-        const std::string verb = text.substr(0, blank);
-        const auto step = steps_.find(verb);
-        const std::string problem = step == steps_.end() ? "there is no step \"" + verb + "\""
-                                                         : step->second(std::string(Trim(text.substr(blank))));
+        const std::string step(Trim(line.substr(0, line.find('#'))));
+        const std::string problem = step.empty() ? "" : Do(step);
         if (problem.empty()) continue;
-        std::cerr << "Tour " << name << ", line " << number << ": " << text << ": " << problem << std::endl;
+        std::cerr << "Tour " << name << ", line " << number << ": " << step << ": " << problem << std::endl;
         Shoot("failed");
         return false;
     }
-    std::cout << "Tour " << name << ": " << shots_ << " pictures in " << pictures_.string() << std::endl;
+    std::cout << "Tour " << name << ": " << shots_ << " pictures" << std::endl;
     return true;
+}
+
+std::string Tour::Do(const std::string& line) {
+    const std::size_t blank = std::min(line.find(' '), line.size());
+    const std::string verb = line.substr(0, blank);
+    const auto step = steps_.find(verb);
+    if (step == steps_.end()) return "there is no step \"" + verb + "\"";
+    if (!begun_ && verb != "data" && verb != "scene") OpenScene(firstScene_);
+    return step->second(std::string(Trim(line.substr(blank))));
+}
+
+std::string Tour::CopyData(const std::string& name) {
+    namespace fs = std::filesystem;
+    const fs::path from = Resources::Package() / "tours" / name;
+    if (begun_) return "this must stand before all that needs a scene";
+    if (!fs::is_directory(from)) return "there is no folder tours/" + name;
+    fs::copy(from, Files::Folder(), fs::copy_options::recursive);
+    return "";
+}
+
+std::string Tour::OpenScene(const std::string& name) {
+    begun_ = true;
+    const auto change = world_.LoadScene(name);
+    shell_.Frame(world_);
+    return change->Ready() ? "" : "there is no scene \"" + name + "\"";
 }
 
 void Tour::Pass(float seconds) {
@@ -71,7 +94,8 @@ std::string Tour::Wait(const std::string& path) {
 }
 
 std::string Tour::Shoot(const std::string& name) {
-    const std::string number = (++shots_ < 10 ? "0" : "") + std::to_string(shots_);
+    ++shots_;
+    const std::string number = (shots_ < 10 ? "0" : "") + std::to_string(shots_);
     const auto file = pictures_ / (name_ + "-" + number + "-" + name + ".png");
     std::filesystem::create_directories(pictures_);
     return shell_.GetDisplay().SavePicture(file) ? "" : "the picture can't be written to " + file.string();
@@ -94,6 +118,13 @@ std::string Tour::Tap(const std::string& path) {
     shell_.Frame(world_);
     interface.Push(InputEvent::Up(middle));
     Pass(0.1f);
+    return "";
+}
+
+std::string Tour::PassTime(const std::string& seconds) {
+    const auto time = ParseNumber<float>(seconds);
+    if (!time) return "expected seconds";
+    Pass(*time);
     return "";
 }
 
