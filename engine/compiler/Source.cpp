@@ -86,13 +86,21 @@ ContentError::ContentError(const SourcePlace& place, const std::string& problem)
     : std::runtime_error(
           Format("{0}:{1}:{2}: {3}", place.file ? *place.file : "?", place.line, place.column, problem)) {}
 
-Source Source::Read(const std::filesystem::path& file, const std::string& shownAs) {
+template <class Load> static Source ReadYaml(const std::string& shownAs, Load load) {
     const SourceReader reader(shownAs);
     try {
-        return reader.Read(YAML::LoadFile(file.string()));
+        return reader.Read(load());
     } catch (const YAML::Exception& error) {
         throw ContentError(reader.At(error.mark), error.msg);
     }
+}
+
+Source Source::Read(const std::filesystem::path& file, const std::string& shownAs) {
+    return ReadYaml(shownAs, [&] { return YAML::LoadFile(file.string()); });
+}
+
+Source Source::Parse(const std::string& yaml, const std::string& shownAs) {
+    return ReadYaml(shownAs, [&] { return YAML::Load(yaml); });
 }
 
 Source Source::Word(std::string text, const SourcePlace& place) {

@@ -41,6 +41,7 @@ struct Source {
 
     /// Throws ContentError for broken YAML and for names that stand twice.
     static Source Read(const std::filesystem::path& file, const std::string& shownAs);
+    static Source Parse(const std::string& yaml, const std::string& shownAs);
     static Source Word(std::string text, const SourcePlace& place);
 
     bool IsWord(std::string_view wanted) const { return kind == Kind::Word && !quoted && text == wanted; }
