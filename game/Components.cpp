@@ -1,6 +1,7 @@
 #include "game/Components.h"
 
 #include "engine/app/Components.h"
+#include "engine/scene/ComponentType.h"
 #include "game/characters/AvatarControl.h"
 
 namespace game {
