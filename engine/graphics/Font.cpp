@@ -202,7 +202,7 @@ private:
             for (std::size_t i = line.first; i < line.end; ++i) {
                 const Letter& letter = letters_[i];
                 if (letter.character != '\n') {
-                    const Glyphs::Glyph& glyph = glyphs_->Find(letter.character, letter.size, outline);
+                    const Glyphs::Glyph& glyph = glyphs_->Find(letter.character, letter.size, outline, style.bold);
                     if (glyph.sheet) {
                         const glm::vec2 corner = (glm::vec2(pen, baseline) + glyph.corner) * toUnits;
                         const glm::vec2 extent = glyph.size * toUnits;

@@ -27,6 +27,7 @@ struct TextStyle {
     float width = 0;
     /// <color=..> and <size=..> are obeyed; off for names and words that players typed.
     bool markup = true;
+    bool bold = false;
     float outline = 0;
     Color outlineColor;
 };

@@ -3,6 +3,7 @@
 #include <SDL_ttf.h>
 
 #include <algorithm>
+#include <cmath>
 
 namespace engine {
 
@@ -10,9 +11,38 @@ namespace {
 
 constexpr int sheetSide = 1016;
 
-std::uint64_t Key(char32_t character, int size, int outline) {
-    return std::uint64_t(character) << 32 | std::uint64_t(size) << 8 | std::uint64_t(outline);
+std::uint64_t Key(char32_t character, int size, int outline, bool bold) {
+    return std::uint64_t(character) << 32 | std::uint64_t(bold) << 24 | std::uint64_t(size) << 8 |
+           std::uint64_t(outline);
 }
+
+/// How much wider the strokes of bold glyphs are on each side, as a part of the size.
+constexpr float boldness = 0.015f;
+
+/// How opaque each pixel of a glyph is, row by row from the top.
+struct Shape {
+    glm::ivec2 size;
+    std::vector<float> pixels;
+
+    explicit Shape(glm::ivec2 extent) : size(extent), pixels(static_cast<std::size_t>(extent.x) * extent.y) {}
+
+    float At(glm::ivec2 at) const {
+        const bool inside = at.x >= 0 && at.y >= 0 && at.x < size.x && at.y < size.y;
+        return inside ? pixels[static_cast<std::size_t>(at.y) * size.x + at.x] : 0;
+    }
+
+    /// The strokes become wider by a part of a pixel on both sides, and the shape by a whole one.
+    Shape Wider(glm::ivec2 along, float part) const {
+        Shape wider(size + 2 * along);
+        std::size_t next = 0;
+        for (int y = 0; y < wider.size.y; ++y)
+            for (int x = 0; x < wider.size.x; ++x) {
+                const glm::ivec2 at = glm::ivec2(x, y) - along;
+                wider.pixels[next++] = std::min(At(at) + part * (At(at - along) + At(at + along)), 1.0f);
+            }
+        return wider;
+    }
+};
 
 } // namespace
 
@@ -39,7 +69,7 @@ void Glyphs::Select(int size, int outline) {
 }
 
 float Glyphs::Advance(char32_t character, int size) {
-    const auto [entry, isNew] = advances_.try_emplace(Key(character, size, 0));
+    const auto [entry, isNew] = advances_.try_emplace(Key(character, size, 0, false));
     if (isNew) {
         Select(size, 0);
         int advance = 0;
@@ -49,13 +79,13 @@ float Glyphs::Advance(char32_t character, int size) {
     return entry->second;
 }
 
-const Glyphs::Glyph& Glyphs::Find(char32_t character, int size, int outline) {
-    const auto [entry, isNew] = glyphs_.try_emplace(Key(character, size, outline));
-    if (isNew) entry->second = Draw(character, size, outline);
+const Glyphs::Glyph& Glyphs::Find(char32_t character, int size, int outline, bool bold) {
+    const auto [entry, isNew] = glyphs_.try_emplace(Key(character, size, outline, bold));
+    if (isNew) entry->second = Draw(character, size, outline, bold);
     return entry->second;
 }
 
-Glyphs::Glyph Glyphs::Draw(char32_t character, int size, int outline) {
+Glyphs::Glyph Glyphs::Draw(char32_t character, int size, int outline, bool bold) {
     Select(size, 0);
     int left = 0, right = 0, bottom = 0, top = 0;
     TTF_GlyphMetrics32(font_, character, &left, &right, &bottom, &top, nullptr);
@@ -70,18 +100,28 @@ Glyphs::Glyph Glyphs::Draw(char32_t character, int size, int outline) {
     const glm::ivec2 shown(std::min(extent.x, drawn->w - inside.x), std::min(extent.y, drawn->h - inside.y));
     Glyph glyph;
     if (shown.x > 0 && shown.y > 0) {
-        std::vector<Texture::Pixel> pixels;
-        pixels.reserve(static_cast<std::size_t>(shown.x) * shown.y);
+        Shape shape(shown);
         for (int y = 0; y < shown.y; ++y) {
             const auto* row = reinterpret_cast<const std::uint32_t*>(static_cast<const std::uint8_t*>(drawn->pixels) +
                                                                      (inside.y + y) * drawn->pitch);
-            for (int x = 0; x < shown.x; ++x) pixels.push_back((row[inside.x + x] >> 24) * 0x01010101u);
+            for (int x = 0; x < shown.x; ++x)
+                shape.pixels[static_cast<std::size_t>(y) * shown.x + x] =
+                    static_cast<float>(row[inside.x + x] >> 24) / 255;
         }
-        const glm::ivec2 place = Reserve(shown);
-        sheets_.back()->Write(place, shown, pixels);
+        glm::vec2 corner(left - outline, top + outline);
+        for (float part = bold ? boldness * static_cast<float>(size) : 0; part > 0; part -= 1) {
+            // Lying strokes stand closer together.
+            shape = shape.Wider({1, 0}, std::min(part, 1.0f)).Wider({0, 1}, std::min(part, 1.0f) / 2);
+            corner += glm::vec2(-1, 1);
+        }
+        std::vector<Texture::Pixel> pixels;
+        pixels.reserve(shape.pixels.size());
+        for (const float opacity : shape.pixels)
+            pixels.push_back(static_cast<Texture::Pixel>(std::lround(opacity * 255)) * 0x01010101u);
+        const glm::ivec2 place = Reserve(shape.size);
+        sheets_.back()->Write(place, shape.size, pixels);
         const float side = sheetSide;
-        glyph = {sheets_.back().get(), glm::vec2(left - outline, top + outline), glm::vec2(shown),
-                 glm::vec4(place, place + shown) / side};
+        glyph = {sheets_.back().get(), corner, glm::vec2(shape.size), glm::vec4(place, place + shape.size) / side};
     }
     SDL_FreeSurface(drawn);
     return glyph;

@@ -41,13 +41,13 @@ public:
     };
 
     /// With an outline it is the glyph's shape made wider by that many pixels on each side.
-    const Glyph& Find(char32_t character, int size, int outline);
+    const Glyph& Find(char32_t character, int size, int outline, bool bold = false);
 
 private:
     Glyphs() = default;
 
     void Select(int size, int outline);
-    Glyph Draw(char32_t character, int size, int outline);
+    Glyph Draw(char32_t character, int size, int outline, bool bold);
     /// A free place on a sheet, which becomes the last one.
     glm::ivec2 Reserve(glm::ivec2 size);
 

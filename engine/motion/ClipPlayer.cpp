@@ -47,6 +47,15 @@ void ClipPlayer::OnCreated() {
     GetWorld()->Get<Motion>().Add(*this);
 }
 
+void ClipPlayer::OnShown() {
+    if (!whenShown) return;
+    Stop();
+    Play();
+    if (!playing_) return;
+    playing_->time = 0;
+    Pose(0);
+}
+
 ClipState* ClipPlayer::State(std::string_view name) {
     for (const auto& state : states_)
         if (state->clip->name == name) return state.get();

@@ -44,7 +44,9 @@ public:
     std::vector<std::shared_ptr<const Clip>> clips;
     /// The name of the chosen one; none chooses the first.
     std::string clip;
-    FIELDS(ClipPlayer, clips, clip)
+    /// Plays it from its start at each showing.
+    bool whenShown = false;
+    FIELDS(ClipPlayer, clips, clip, whenShown)
 
     /// None if there is no such clip. It lasts as long as the player.
     ClipState* State(std::string_view name);
@@ -58,6 +60,7 @@ public:
     bool IsPlaying() const { return playing_; }
 
     void OnCreated() override;
+    void OnShown() override;
     void Advance(float seconds);
 
 private:

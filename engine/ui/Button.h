@@ -12,6 +12,7 @@ namespace engine {
 ///
 /// Not interactable it raises nothing, but still catches the click, and other listeners on the object
 /// hear of it. It lies low and pale then, unless it has colours for this state: a tab that is open, say.
+/// The one for texts also holds for those below the object.
 class Button final : public Component, public PointerHandler {
 public:
     bool interactable = true;

@@ -7,6 +7,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
 
 #include <glm/common.hpp>
 
@@ -115,25 +116,26 @@ static float ShadowOf(const std::vector<Graphic*>& graphics) {
     return 0;
 }
 
-static Color ColorIn(const Graphic& graphic, const Button* button) {
-    if (!button || button->interactable) return graphic.color;
-    const bool isText = dynamic_cast<const Text*>(&graphic) != nullptr;
-    return (isText ? button->disabledTextColor : button->disabledColor).value_or(graphic.color);
-}
-
 void Interface::PaintTree(Painter& painter, RectTransform& rect, Mood mood) {
     const auto& beside = rect.Beside();
     if (beside.group) mood.opacity *= beside.group->opacity;
     if (mood.opacity <= 0) return;
 
+    std::optional<Color> pictureColor;
     if (const Button* button = beside.button) {
         mood.opacity *= button->Opacity();
+        if (!button->interactable) pictureColor = button->disabledColor, mood.textColor = button->disabledTextColor;
         if (button->LiesLow()) {
             const float depth = ShadowOf(beside.graphics);
             mood.sunk += depth;
             mood.shift -= rect.place_.up * depth;
         }
     }
+    if (const Toggle* toggle = beside.toggle) {
+        if (!toggle->interactable) mood.opacity /= 2;
+        if (toggle->On()) pictureColor = toggle->onColor, mood.textColor = toggle->onTextColor;
+    }
+
     Graphic::Look look{.size = rect.size_, .opacity = mood.opacity, .sunk = mood.sunk};
     if (!beside.graphics.empty()) {
         look.place = rect.LowerLeft();
@@ -142,7 +144,8 @@ void Interface::PaintTree(Painter& painter, RectTransform& rect, Mood mood) {
     }
     for (Graphic* graphic : beside.graphics) {
         if (!graphic->Enabled()) continue;
-        look.color = ColorIn(*graphic, beside.button);
+        const bool isText = dynamic_cast<const Text*>(graphic) != nullptr;
+        look.color = (isText ? mood.textColor : pictureColor).value_or(graphic->color);
         graphic->Paint(painter, look);
     }
 

@@ -53,6 +53,8 @@ private:
         /// How far a button above it, or the rectangle itself, is pressed down.
         float sunk = 0;
         glm::vec2 shift{0};
+        /// What a button or toggle in its state makes of the texts on it.
+        std::optional<Color> textColor;
     };
 
     void Handle(const InputEvent& event);

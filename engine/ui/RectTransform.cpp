@@ -5,6 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Toggle.h"
 
 #include <glm/common.hpp>
 
@@ -106,6 +107,7 @@ const RectTransform::Neighbours& RectTransform::Beside() const {
         if (auto* group = dynamic_cast<CanvasGroup*>(component.get())) beside_.group = group;
         if (auto* canvas = dynamic_cast<Canvas*>(component.get())) beside_.canvas = canvas;
         if (auto* button = dynamic_cast<Button*>(component.get())) beside_.button = button;
+        if (auto* toggle = dynamic_cast<Toggle*>(component.get())) beside_.toggle = toggle;
     }
     beside_.seen = Owner()->Components().size();
     return beside_;

@@ -34,6 +34,7 @@ class CanvasGroup;
 class Button;
 class Graphic;
 class Layout;
+class Toggle;
 
 struct Anchors {
     glm::vec2 lower{0.5f};
@@ -102,6 +103,7 @@ private:
         CanvasGroup* group = nullptr;
         Canvas* canvas = nullptr;
         Button* button = nullptr;
+        Toggle* toggle = nullptr;
     };
 
     const Neighbours& Beside() const;

@@ -27,7 +27,8 @@ Text::Text() {
 }
 
 void Text::Notice() const {
-    See(std::tie(text, size, align, vertical, wrap, markup, lineSpacing, outline, outlineColor, font ? font : Common()),
+    See(std::tie(text, size, align, vertical, wrap, markup, lineSpacing, bold, outline, outlineColor,
+                 font ? font : Common()),
         seen_);
 }
 
@@ -37,6 +38,7 @@ TextStyle Text::Style(float width) const {
             .lineSpacing = lineSpacing,
             .width = wrap && width > 0 ? width + tolerance : 0,
             .markup = markup,
+            .bold = bold,
             .outline = outline,
             .outlineColor = outlineColor};
 }

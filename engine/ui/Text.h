@@ -28,6 +28,7 @@ public:
     bool wrap = true;
     bool markup = true;
     float lineSpacing = 1.2f;
+    bool bold = false;
     float outline = 0;
     Color outlineColor{27 / 255.0f, 24 / 255.0f, 38 / 255.0f, 1};
     /// None is the font that all texts have.
@@ -38,10 +39,11 @@ public:
 
     glm::vec2 ContentSize(float width) const override;
 
-    FIELDS_AFTER(Graphic, Text, text, size, align, vertical, wrap, markup, lineSpacing, outline, outlineColor, font)
+    FIELDS_AFTER(Graphic, Text, text, size, align, vertical, wrap, markup, lineSpacing, bold, outline, outlineColor,
+                 font)
 
 private:
-    using Seen = std::tuple<std::string, float, TextAlign, VerticalAlign, bool, bool, float, float, Color,
+    using Seen = std::tuple<std::string, float, TextAlign, VerticalAlign, bool, bool, float, bool, float, Color,
                             std::shared_ptr<const Font>>;
     struct Measured {
         unsigned version = 0;

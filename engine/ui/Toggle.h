@@ -1,7 +1,9 @@
 #pragma once
 
+#include "engine/graphics/Values.h"
 #include "engine/ui/Pointer.h"
 
+#include <optional>
 #include <vector>
 
 namespace engine {
@@ -27,9 +29,15 @@ private:
 /// A switch. It belongs to its group, or else to the nearest one above it.
 ///
 ///     Toggle: {on: true, mark: Check}
+///     Toggle: {onColor: paper, onTextColor: ink}
+///
+/// It is pale while it is not interactable.
 class Toggle final : public Component, public PointerHandler {
 public:
     bool interactable = true;
+    /// What its pictures and texts turn to while it is on.
+    std::optional<Color> onColor;
+    std::optional<Color> onTextColor;
     /// Raised inside the call that switches it, after the others of its group have told that they are off.
     Event<bool> changed;
 
@@ -41,7 +49,7 @@ public:
     bool Handles(PointerAction action) const override { return action == PointerAction::Click; }
     void Handle(PointerAction action, const PointerEvent& event) override;
 
-    FIELDS(Toggle, interactable, on, mark, group)
+    FIELDS(Toggle, interactable, onColor, onTextColor, on, mark, group)
 
 private:
     /// The group, with this toggle in its list; or none.
