@@ -325,14 +325,14 @@ private:
 
     void CheckTalents() {
         const SourceSheet& talents = Sheet("Talent_Talent");
-        const auto length = [&](const Row& row, std::string_view column) {
+        const auto commas = [&](const Row& row, std::string_view column) {
             return std::ranges::count(row.cells[talents.ColumnAt(column)], ',');
         };
         for (const Row& row : talents.rows)
             for (const std::string_view profession :
                  {"Balancer", "Attacker", "Defender", "Indignant", "Luckydog", "Collector"})
-                if (length(row, profession) != length(row, "TalentPointNum"))
-                    Tell(talents, row, profession, "it needs one value a level, like TalentPointNum");
+                if (commas(row, profession) != commas(row, "TalentPointNum") + 1)
+                    Tell(talents, row, profession, "it needs a value for level 0 and one for each in TalentPointNum");
     }
 
     void CheckSpecialities() {
