@@ -31,4 +31,10 @@ public:
     FIELDS(CanvasGroup, opacity, takesInput)
 };
 
+/// Lets what is below it show and take pointers only inside its rectangle.
+class Mask final : public Component {
+public:
+    FIELDS(Mask)
+};
+
 } // namespace engine

@@ -116,6 +116,12 @@ static float ShadowOf(const std::vector<Graphic*>& graphics) {
     return 0;
 }
 
+/// Left, bottom, right and top on the screen.
+static glm::vec4 BoxOf(const ScreenPlace& lowerLeft, glm::vec2 size) {
+    const glm::vec2 one = lowerLeft.origin, other = lowerLeft.ToScreen(size);
+    return {glm::min(one, other), glm::max(one, other)};
+}
+
 void Interface::PaintTree(Painter& painter, RectTransform& rect, Mood mood) {
     const auto& beside = rect.Beside();
     if (beside.group) mood.opacity *= beside.group->opacity;
@@ -150,8 +156,11 @@ void Interface::PaintTree(Painter& painter, RectTransform& rect, Mood mood) {
     }
 
     rect.PlaceChildren();
+    const bool masked = beside.mask && beside.mask->Enabled();
+    if (masked) painter.PushClip(BoxOf(rect.LowerLeft(), rect.size_));
     for (const auto& child : rect.Owner()->Children())
         if (IsShown(*child)) PaintTree(painter, *RectTransform::Of(child.get()), mood);
+    if (masked) painter.PopClip();
 }
 
 // Hits
@@ -174,17 +183,13 @@ Object* Interface::HitInTree(RectTransform& rect, glm::vec2 position) {
     const auto& beside = rect.Beside();
     if (beside.group && !beside.group->takesInput) return nullptr;
 
+    if (beside.mask && beside.mask->Enabled() && !rect.Covers(position)) return nullptr;
     rect.PlaceChildren();
     for (const auto& child : std::views::reverse(rect.Owner()->Children()))
         if (IsShown(*child))
             if (Object* hit = HitInTree(*RectTransform::Of(child.get()), position)) return hit;
 
-    if (!Catches(beside.graphics)) return nullptr;
-    const ScreenPlace lowerLeft = rect.LowerLeft();
-    const glm::vec2 inside = lowerLeft.FromScreen(position);
-    const bool hit =
-        lowerLeft.Area() != 0 && inside.x >= 0 && inside.y >= 0 && inside.x < rect.size_.x && inside.y < rect.size_.y;
-    return hit ? rect.Owner() : nullptr;
+    return Catches(beside.graphics) && rect.Covers(position) ? rect.Owner() : nullptr;
 }
 
 } // namespace engine

@@ -6,7 +6,9 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Line.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
@@ -18,10 +20,10 @@ template <class... Classes> static void Add() {
 }
 
 void AddInterfaceComponents() {
-    Add<RectTransform, Canvas, CanvasGroup>();
+    Add<RectTransform, Canvas, CanvasGroup, Mask>();
     Add<RowLayout, ColumnLayout, GridLayout>();
-    Add<Text, Image, RawImage, Label>();
-    Add<Button, Toggle, ToggleGroup, Slider, InputField>();
+    Add<Text, Image, RawImage, Line, Label>();
+    Add<Button, Toggle, ToggleGroup, Slider, InputField, ScrollView>();
 }
 
 } // namespace engine

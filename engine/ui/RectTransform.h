@@ -34,6 +34,7 @@ class CanvasGroup;
 class Button;
 class Graphic;
 class Layout;
+class Mask;
 class Toggle;
 
 struct Anchors {
@@ -102,6 +103,7 @@ private:
         Layout* layout = nullptr;
         CanvasGroup* group = nullptr;
         Canvas* canvas = nullptr;
+        Mask* mask = nullptr;
         Button* button = nullptr;
         Toggle* toggle = nullptr;
     };
@@ -126,6 +128,7 @@ private:
     /// From the parent's pivot to the point from which the position counts.
     glm::vec2 AnchorPoint(const RectTransform* parent) const;
     glm::vec2 Space(const RectTransform* parent) const;
+    bool Covers(glm::vec2 screenPoint) const;
     ScreenPlace LowerLeft() const { return place_.MovedBy(-Pivot() * size_); }
 
     // Named as templates write them.

@@ -2,6 +2,8 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Line.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 
@@ -163,4 +165,50 @@ TEST_F(Widgets, AFieldShowsDotsAndItsPlaceholder) {
     field.Focus();
     ASSERT_EQ(Painted().size(), 4u);
     EXPECT_FLOAT_EQ(Painted()[3].box.x, 150 + 16 + 3 * 22) << "the caret stands behind the text";
+}
+
+TEST_F(Widgets, TextsFollowTheStateOfTheirButtonOrToggle) {
+    Object& tab = AddBox("Tab", {100, 100}, {100, 40});
+    AddBox("Label", {100, 100}, {20, 20}, &tab).Add<Text>().text = "1";
+    const Color paper{1, 1, 0, 1}, ink{0, 0, 1, 1}, own = tab.Get<Image>()->color;
+
+    Toggle& toggle = tab.Add<Toggle>();
+    toggle.onColor = paper;
+    toggle.onTextColor = ink;
+    EXPECT_EQ(Painted()[0].color, own);
+    toggle.Switch(true);
+    EXPECT_EQ(Painted()[0].color, paper);
+    EXPECT_EQ(Painted()[2].color, ink);
+    toggle.interactable = false;
+    EXPECT_EQ(Painted()[0].color, paper.WithAlpha(0.5f));
+}
+
+TEST_F(Widgets, AListFollowsTheFingerAndCoasts) {
+    Object& window = AddBox("Window", {100, 300}, {100, 200});
+    window.Add<Mask>();
+    ScrollView& view = window.Add<ScrollView>();
+    Object& content = Add("Content", {100, 250}, {100, 300}, &window);
+    AddBox("Row", {100, 110}, {100, 20}, &content);
+    view.content = RectTransform::Of(&content);
+    EXPECT_EQ(interface.HitAt({100, 110}), nullptr) << "cut off by the window";
+
+    Do({Input::Down({100, 250}), Input::Move({100, 270}), Input::Move({160, 290})});
+    EXPECT_THAT(BoxOf(content), Box(50, 140, 150, 440));
+    Do({Input::Up({160, 290})});
+    world.Frame(0.02f);
+    EXPECT_GT(BoxOf(content).y, 140);
+    for (int i = 0; i < 100; ++i) world.Frame(0.02f);
+    EXPECT_THAT(BoxOf(content), Box(50, 200, 150, 500)) << "up to its end";
+    EXPECT_EQ(interface.HitAt({100, 210})->name, "Row");
+
+    view.content->SetSize({100, 50});
+    Do({Input::Down({100, 300}), Input::Move({100, 250}), Input::Up({100, 250})});
+    EXPECT_THAT(BoxOf(content), Box(50, 350, 150, 400)) << "a short one stays at the top";
+}
+
+TEST_F(Widgets, ALineJoinsTwoPoints) {
+    Line& line = Add("Line", {100, 100}, {0, 0}).Add<Line>();
+    line.to = {50, 0};
+    ASSERT_EQ(Painted().size(), 1u);
+    EXPECT_THAT(Painted()[0].box, Box(100, 98, 150, 102));
 }
