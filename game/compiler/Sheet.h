@@ -3,6 +3,8 @@
 #include "game/compiler/TextTable.h"
 #include "game/designdata/SheetColumns.h"
 
+#include <map>
+
 // A sheet on its way from the text table to the table file: every row has a text for every column of
 // the row type, in its order, with percentages worked out and what may be left out filled in.
 
@@ -22,8 +24,10 @@ struct SourceSheet {
     int ColumnAt(std::string_view column) const;
     /// None when the sheet has no such row.
     const Row* Find(std::string_view key) const;
-    /// Where a cell stands in the text table.
-    std::string Place(const Row& row, int column) const;
+    /// Where a cell stands in the text table. The column can be a part of one: "Usage.Name".
+    std::string Place(const Row& row, std::string_view column) const;
 };
+
+using SourceSheets = std::map<std::string_view, SourceSheet>;
 
 } // namespace game

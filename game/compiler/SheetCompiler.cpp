@@ -263,8 +263,12 @@ const SourceSheet::Row* SourceSheet::Find(std::string_view key) const {
     return found == rows.end() ? nullptr : &*found;
 }
 
-std::string SourceSheet::Place(const Row& row, int column) const {
-    return table.Place(*row.line, column < 0 ? -1 : table.ColumnAt(columns[column].name));
+std::string SourceSheet::Place(const Row& row, std::string_view column) const {
+    const auto& header = table.header;
+    const auto found = std::ranges::find_if(header, [column](const std::string& name) {
+        return name == column || (name.starts_with(column) && name[column.size()] == '.');
+    });
+    return table.Place(*row.line, found == header.end() ? -1 : static_cast<int>(found - header.begin()));
 }
 
 } // namespace game

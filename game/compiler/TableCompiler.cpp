@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "game/compiler/SheetCompiler.h"
 #include "game/compiler/TableWriter.h"
+#include "game/compiler/TextRules.h"
 #include "game/designdata/Localization.h"
 #include "game/designdata/Sheets.h"
 
@@ -30,7 +31,9 @@ std::string CompileTables(const std::filesystem::path& tables, const std::filesy
                           engine::Problems& problems) {
     std::string file;
     problems.Guard([&] {
-        LocalizationMgr::Read(engine::ReadWhole(texts));
+        const std::string allTexts = engine::ReadWhole(texts);
+        CheckTexts(texts.string(), allTexts, problems);
+        LocalizationMgr::Read(allTexts);
         const Growth growth = Growth::Read(tables);
         SourceSheets sheets;
         for (const KnownSheet& known : kSheets)

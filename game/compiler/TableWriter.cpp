@@ -83,10 +83,10 @@ Bytes WriteSheet(const SourceSheet& sheet, engine::Problems& problems) {
         Bytes columns;
         for (std::size_t i = 0; i < sheet.columns.size(); ++i) {
             const std::string problem = WriteCell(columns, sheet.columns[i].type, row.cells[i]);
-            if (!problem.empty()) problems.Add(sheet.Place(row, static_cast<int>(i)) + problem);
+            if (!problem.empty()) problems.Add(sheet.Place(row, sheet.columns[i].name) + problem);
         }
         if (columns.Size() > std::numeric_limits<std::uint16_t>::max())
-            problems.Add(sheet.Place(row, 0) + "the row is too long; a row holds 65,535 bytes");
+            problems.Add(sheet.Place(row, "ID") + "the row is too long; a row holds 65,535 bytes");
 
         if (textKeys)
             index.Text(row.cells[0]);

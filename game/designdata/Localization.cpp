@@ -36,29 +36,6 @@ std::string Unquoted(const std::string& cell) {
     return quoted ? cell.substr(1, cell.size() - 2) : cell;
 }
 
-/// Splits at commas and puts the pieces of a quoted cell together again. A quoted cell that is never
-/// closed is dropped, unless only its last piece opened it.
-std::vector<std::string> CellsOf(const std::string& line) {
-    const std::vector<std::string> pieces = Split(line, ',');
-    std::vector<std::string> cells;
-    std::string open;
-    bool isOpen = false;
-    for (std::size_t i = 0; i < pieces.size(); ++i) {
-        const bool turns = LocalizationMgr::CharCount(pieces[i], '"') % 2 == 1;
-        if (isOpen) {
-            open += "," + pieces[i];
-            if (turns) cells.push_back(open);
-            isOpen = !turns;
-        } else if (turns && i + 1 < pieces.size()) {
-            open = pieces[i];
-            isOpen = true;
-        } else {
-            cells.push_back(pieces[i]);
-        }
-    }
-    return cells;
-}
-
 } // namespace
 
 bool LocalizationMgr::Load() {
@@ -72,11 +49,33 @@ void LocalizationMgr::Read(std::string_view table) {
     texts.clear();
     const std::vector<std::string> lines = Split(table, '\n');
     for (std::size_t i = 1; i < lines.size(); ++i) {
-        const std::vector<std::string> cells = CellsOf(WithLineBreaks(lines[i]));
-        if (cells.size() < 5) continue;
-        const auto text = [&cells](std::size_t cell) { return Trim(Unquoted(cells[cell])); };
-        texts[text(0)] = {text(2), text(3), text(4)};
+        const std::vector<std::string> cells = CellsOf(lines[i]);
+        if (cells.size() >= 5) texts[cells[0]] = {cells[2], cells[3], cells[4]};
     }
+}
+
+// The line is split at all commas, and the pieces of a quoted cell are put together again. A quoted cell
+// that is never closed is dropped, unless only its last piece opened it.
+std::vector<std::string> LocalizationMgr::CellsOf(std::string_view line) {
+    const std::vector<std::string> pieces = Split(WithLineBreaks(line), ',');
+    std::vector<std::string> cells;
+    const auto add = [&cells](const std::string& cell) { cells.push_back(Trim(Unquoted(cell))); };
+    std::string open;
+    bool isOpen = false;
+    for (std::size_t i = 0; i < pieces.size(); ++i) {
+        const bool turns = CharCount(pieces[i], '"') % 2 == 1;
+        if (isOpen) {
+            open += "," + pieces[i];
+            if (turns) add(open);
+            isOpen = !turns;
+        } else if (turns && i + 1 < pieces.size()) {
+            open = pieces[i];
+            isOpen = true;
+        } else {
+            add(pieces[i]);
+        }
+    }
+    return cells;
 }
 
 void LocalizationMgr::GetSystemLanguage() {

@@ -4,6 +4,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 // The texts that players read, by key and in the language of their device:
 //
@@ -22,6 +23,8 @@ public:
     /// False when the package has no texts; then nothing changes.
     static bool Load();
     static void Read(std::string_view table);
+    /// The cells of one line of the table, as texts.
+    static std::vector<std::string> CellsOf(std::string_view line);
 
     /// Traditional Chinese on a device that speaks it, else simplified Chinese.
     static void GetSystemLanguage();

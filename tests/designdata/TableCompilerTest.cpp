@@ -1,0 +1,147 @@
+#include "game/compiler/TableCompiler.h"
+#include "engine/base/Log.h"
+#include "engine/resources/Resources.h"
+#include "engine/scene/World.h"
+#include "game/designdata/CBinaryDesignDataReader.h"
+#include "game/designdata/GlobalGameData.h"
+#include "tests/base/TestFolder.h"
+
+#include <gmock/gmock.h>
+
+#include <fstream>
+
+// The tables of the game, compiled and loaded; and what is said about tables with a mistake in them.
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+/// A copy of the game's own tables and texts that a test can spoil.
+class Content {
+public:
+    Content() {
+        std::filesystem::copy("content/tables", Tables()), std::filesystem::copy("content/texts", folder_.Path());
+    }
+
+    std::filesystem::path Tables() const { return folder_.Path() / "tables"; }
+    std::filesystem::path Texts() const { return folder_.Path() / "Localization.csv"; }
+
+    void Replace(const std::string& file, const std::string& from, const std::string& to) const {
+        const std::filesystem::path path = file == "Localization" ? Texts() : Tables() / (file + ".tsv");
+        std::string text = engine::ReadWhole(path);
+        const std::size_t at = text.find(from);
+        ASSERT_NE(at, text.npos) << file << ": " << from;
+        engine::WriteWhole(path, text.replace(at, from.size(), to));
+    }
+
+    std::vector<std::string> Problems() const {
+        engine::Problems problems;
+        CompileTables(Tables(), Texts(), problems);
+        return problems.All();
+    }
+
+private:
+    TestFolder folder_;
+};
+
+TEST(TableCompiler, TellsMistakesWhereTheyAre) {
+    const struct {
+        const char* file;
+        std::string from, to;
+        const char* problem;
+    } cases[] = {
+        {"Battle_AttackRatio", "\n0\t", "\n1\t", "Battle_AttackRatio.tsv: the row 0 is missing"},
+        {"Skill_Skill", "AttackCount", "AtackCount", "Skill_Skill.tsv:1: the sheet has no column \"AtackCount\""},
+        {"InAppPurchase_OtherCost", "\t20", "\tzwanzig",
+         "InAppPurchase_OtherCost.tsv:2, column D (Price): \"zwanzig\" is no whole number"},
+        {"Illustration_Monster", "30001", "39999",
+         "Illustration_Monster.tsv:2, column E (MonsterID): \"39999\" is no row"},
+        {"Monster_Monster", "60002:0.3,1,1", "60002:3,1,1", "(OptionalDropItem): \"3\" is no chance"},
+        {"Monster_Monster", "Fire: Weak", "Fire: Weka", "(ElementCounter): \"Weka\" is neither"},
+        {"Medicine_Medicine", "HPIncrease", "HpIncrease", "\"HpIncrease\" is no name of a buff"},
+        {"Map_main", "\n0\t", "\n1\t", "Map_main.tsv:6, column A (ID): the ID 1 stands twice"},
+        {"Localization", "TEXT_USE,", "TEXT_UES,", "the text TEXT_USE is missing"},
+        {"Localization", "卸下", "使用", "TEXT_TAKEOFF needs a text of its own"},
+        {"Localization", "再来一次的价钱：{0}", "再来一次", "Localization.csv:4: the note and the three languages"},
+    };
+    for (const auto& c : cases) {
+        const Content content;
+        content.Replace(c.file, c.from, c.to);
+        EXPECT_THAT(content.Problems(), testing::Contains(HasSubstr(c.problem))) << c.file;
+    }
+}
+
+class Owner : public engine::Component {
+public:
+    FIELDS(Owner)
+};
+
+class Loading : public testing::Test {
+protected:
+    Loading() {
+#define SHEET(name) name::Release();
+        DESIGN_SHEETS(SHEET)
+#undef SHEET
+        engine::Resources::Open(package_.Path());
+        std::filesystem::create_directories(Tables());
+        listener_ =
+            engine::Log::Feed().Add([this](const engine::LogMessage& message) { logged.push_back(message.text); });
+    }
+    ~Loading() override {
+        engine::Log::Feed().Remove(listener_);
+    }
+
+    std::filesystem::path Tables() const {
+        return package_.Path() / "common/xls-bytes";
+    }
+
+    void Load() {
+        world_.Create("owner").Add<Owner>().StartRoutine(data.Init([this] { ++callbacks; }));
+        for (int i = 0; i < 3; ++i) world_.Frame(0.02f);
+    }
+
+    GlobalGameData data;
+    int callbacks = 0;
+    std::vector<std::string> logged;
+
+private:
+    TestFolder package_;
+    engine::World world_;
+    engine::ListenerId listener_;
+};
+
+TEST_F(Loading, BringsTheTablesOfTheGame) {
+    engine::Problems problems;
+    const std::string file = CompileTables("content/tables", "content/texts/Localization.csv", problems);
+    EXPECT_THAT(problems.All(), ElementsAre());
+    engine::WriteWhole(Tables() / "tables", file);
+    Load();
+    EXPECT_TRUE(data.CheckIsInited());
+    EXPECT_EQ(callbacks, 1);
+    EXPECT_THAT(logged, ElementsAre());
+    EXPECT_EQ(Player_Player20000::GetDataCount(), 31);
+
+    Load();
+    EXPECT_EQ(callbacks, 1);
+}
+
+TEST_F(Loading, NamesWhatIsWrong) {
+    engine::WriteWhole(Tables() / "1 notes", "not a table");
+    engine::WriteWhole(Tables() / "2 empty", std::string("DDBL\1\0\0\0\0\0\0\0\0\0", 14));
+    Load();
+    EXPECT_FALSE(data.CheckIsInited());
+    EXPECT_EQ(callbacks, 0);
+    EXPECT_THAT(logged, ElementsAre(HasSubstr("1 notes"), HasSubstr("Monster_Monster, ")));
+    EXPECT_EQ(data.Problem(), logged.back());
+
+    logged.clear();
+    engine::WriteWhole(Tables() / "2 empty", std::string("DDBL\1\0\0\0\0\0\1\0\0\0", 14));
+    Load();
+    EXPECT_THAT(logged, ElementsAre(HasSubstr("1 notes"), HasSubstr("2 empty")));
+    EXPECT_EQ(data.Problem(), logged.back());
+}
+
+} // namespace
+} // namespace game
