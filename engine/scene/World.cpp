@@ -238,7 +238,9 @@ bool World::Fill(Object& scene) {
     }
     const auto stored = Resources::Load<Template>("Scenes/" + scene.name);
     if (!stored) return false;
-    for (const auto& object : stored->Root().Children()) scene.Adopt(CopyTree(*object));
+    // Copied as a whole, so that its objects refer to each other.
+    const std::unique_ptr<Object> all = CopyTree(stored->Root());
+    while (!all->children_.empty()) scene.Adopt(all->children_.front()->Release());
     return true;
 }
 

@@ -117,6 +117,7 @@ TEST_F(TemplateTest, MakesAScene) {
     world.Frame(0);
     ASSERT_TRUE(world.Find("Buttons"));
     EXPECT_EQ(world.Find("Buttons")->Parent(), nullptr);
+    EXPECT_EQ(world.Find("Yes")->Get<Button>()->frame->GetWorld(), &world);
 }
 
 TEST_F(TemplateTest, WhatIsMissingBrokenOrOutsideIsNoneAndNamedOnce) {
