@@ -20,7 +20,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr float floorToFloor = 2.5f;
+constexpr float floorToFloor = 2.7f;
 constexpr int columns = 8, rows = 4;
 
 struct Wardrobe {

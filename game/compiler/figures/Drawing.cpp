@@ -36,6 +36,8 @@ std::vector<std::string> Drawing::Pieces() const {
     std::vector<std::string> pieces;
     for (std::size_t at = 0; (at = svg_.find(start, at)) != svg_.npos;) {
         at += start.size();
+        const std::size_t shared = svg_.find("<defs>", at), end = svg_.find("</defs>", at);
+        if (end < shared) continue;
         pieces.push_back(svg_.substr(at, svg_.find('"', at) - at));
     }
     return pieces;
@@ -69,9 +71,10 @@ std::string Drawing::CutOut(std::vector<Piece> pieces) const {
         x += Even(frame[2]) + gap;
         bottom = std::max(bottom, y + Even(frame[3]) + gap);
     }
-    return Format("<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"{0}\" height=\"{1}\" stroke=\"var(--ink)\" "
-                  "stroke-width=\"6\" stroke-linejoin=\"round\" stroke-linecap=\"round\">\n<defs>{2}</defs>\n{3}</svg>\n",
-                  width, bottom, drawn, cut);
+    return Format(
+        "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"{0}\" height=\"{1}\" stroke=\"var(--ink)\" "
+        "stroke-width=\"6\" stroke-linejoin=\"round\" stroke-linecap=\"round\">\n<defs>{2}</defs>\n{3}</svg>\n",
+        width, bottom, drawn, cut);
 }
 
 } // namespace game

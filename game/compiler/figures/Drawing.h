@@ -13,7 +13,8 @@ namespace game {
 ///         <g id="body"><path d="..." fill="var(--ember)"/></g>
 ///         <g id="larm_up">...</g>
 ///
-/// The point 0, 0 is the floor between the feet. Whatever says nothing else has an ink line around it.
+/// The point 0, 0 is the floor between the feet. Whatever says nothing else has an ink line around it. What
+/// several pieces share stands in <defs>.
 class Drawing {
 public:
     /// Left, top, width and height of what is cut out around a piece.

@@ -69,7 +69,7 @@ struct Kind {
 };
 
 /// The folders of the parts, and what their atlases are called.
-constexpr Kind kinds[] = {{"Hairstyles", "hairstyle"}, {"Hats", "hat"},         {"Faces", "face"},
+constexpr Kind kinds[] = {{"Hairstyles", "hairstyle"}, {"Hats", "hat"},          {"Faces", "face"},
                           {"Clothes", "clothes"},      {"Trousers", "trousers"}, {"Weapons", "weapon"}};
 
 template <class T> T Read(const Source& source) {
@@ -145,7 +145,8 @@ private:
         for (SlotSource slot : written.slots) {
             if (slot.bone.empty()) slot.bone = above.bone;
             if (slot.frame.empty()) slot.frame = above.frame;
-            if (slot.frame.size() != 4) source.Fail("the slot \"" + slot.name + "\" needs a frame: [left, top, width, height]");
+            if (slot.frame.size() != 4)
+                source.Fail("the slot \"" + slot.name + "\" needs a frame: [left, top, width, height]");
             AddSlot(rig, slot, joints[slot.bone], pieces);
             if (slot.dressed) std::ranges::copy(slot.frame, frames_[slot.name].begin());
             above = slot;
@@ -230,8 +231,9 @@ private:
             if (const Source* skins = catalogue.Find("Skeletons"))
                 for (const Source::Member& skin : skins->members)
                     problems_.Guard([&] {
-                        MakePart(folder / "Skeletons" / (std::string(gender) + ".svg"), Read<PartSource>(skin.value),
-                                 Format("Players/Skeletons/{0}/{1}/", gender, skin.name), "skeleton");
+                        MakePart({folder / "Skeletons/Body.svg", folder / "Skeletons" / (std::string(gender) + ".svg")},
+                                 Read<PartSource>(skin.value), Format("Players/Skeletons/{0}/{1}/", gender, skin.name),
+                                 "skeleton");
                     });
         for (const Kind& kind : kinds) problems_.Guard([&] { MakeKind(folder, kind, catalogue); });
     }
@@ -246,7 +248,7 @@ private:
             for (const auto& [id, place, value] : parts->members) {
                 const PartSource part = Read<PartSource>(value);
                 const std::string& drawing = part.drawing.empty() ? id : part.drawing;
-                MakePart(folder / kind.folder / (drawing + ".svg"), part, path + id + "/", kind.word);
+                MakePart({folder / kind.folder / (drawing + ".svg")}, part, path + id + "/", kind.word);
                 list.Name(id);
                 WriteEntry(list, id, part);
             }
@@ -273,8 +275,10 @@ private:
     }
 
     /// The atlas of one part, and the list of the slots that it fills: all of them hang where the rig says.
-    void MakePart(const fs::path& drawn, const PartSource& part, const std::string& path, std::string_view word) {
-        std::string svg = ReadWhole(drawn);
+    void MakePart(const std::vector<fs::path>& files, const PartSource& part, const std::string& path,
+                  std::string_view word) {
+        std::string svg;
+        for (const fs::path& file : files) svg += ReadWhole(file);
         for (const auto& [name, color] : part.colors) ReplaceAll(svg, "var(--" + name + ")", color);
         const Drawing drawing(std::move(svg));
 
@@ -284,7 +288,7 @@ private:
         for (const std::string& piece : drawing.Pieces()) {
             const auto frame = frames_.find(piece);
             if (frame == frames_.end())
-                throw std::runtime_error(drawn.string() + ": people have no slot \"" + piece + "\"");
+                throw std::runtime_error(files.back().string() + ": people have no slot \"" + piece + "\"");
             pieces.push_back({piece, frame->second});
             config.Name(piece);
             config.BeginObject();

@@ -185,7 +185,8 @@ void Animator::Bend(const Limb& limb, const Move& move, const std::vector<Figure
 
         const float a = glm::length(chain.first), b = glm::length(chain.second);
         const float distance = std::clamp(glm::length(reach), std::abs(a - b) + 1, (a + b) * longestReach);
-        const float corner = std::acos(std::clamp((a * a + distance * distance - b * b) / (2 * a * distance), -1.0f, 1.0f));
+        const float corner =
+            std::acos(std::clamp((a * a + distance * distance - b * b) / (2 * a * distance), -1.0f, 1.0f));
         const float first = Degrees(reach) - bend * glm::degrees(corner);
         const glm::vec2 elbow = a * glm::vec2(std::cos(glm::radians(first)), std::sin(glm::radians(first)));
         const glm::vec2 tip = glm::normalize(reach) * distance;
@@ -227,7 +228,9 @@ void engine::ValueOps<game::PosedBone>::Read(game::PosedBone& bone, const Json& 
 void engine::ValueOps<game::PoseKey>::Read(game::PoseKey& key, const Json& from) {
     const std::size_t size = KeySize(from);
     ReadElement(key.time, from, 0);
-    if (IsJsonString(JsonElement(from, 1))) ReadElement(key.pose, from, 1);
-    else ReadElement(key.changes, from, 1);
+    if (IsJsonString(JsonElement(from, 1)))
+        ReadElement(key.pose, from, 1);
+    else
+        ReadElement(key.changes, from, 1);
     if (size > 2) ReadElement(key.changes, from, 2);
 }

@@ -55,13 +55,9 @@ struct PoseKey {
 
 } // namespace game
 
-template <> struct engine::ValueOps<game::PosedBone> {
-    static void Read(game::PosedBone& bone, const Json& from);
-};
+template <> struct engine::ValueOps<game::PosedBone> { static void Read(game::PosedBone& bone, const Json& from); };
 
-template <> struct engine::ValueOps<game::PoseKey> {
-    static void Read(game::PoseKey& key, const Json& from);
-};
+template <> struct engine::ValueOps<game::PoseKey> { static void Read(game::PoseKey& key, const Json& from); };
 
 namespace game {
 
