@@ -5,6 +5,7 @@
 #include "game/core/save/SaveFile.h"
 #include "game/net/AccountMessages.h"
 #include "server/Digests.h"
+#include "server/Strangers.h"
 
 #include <algorithm>
 
@@ -51,6 +52,7 @@ void WelcomeByMail(Account& account) {
 }
 
 Account& NewAccount(Store& store) {
+    if (store.Accounts().empty()) InventPlayers(store);
     Account& account = store.AddAccount();
     GameProgressData game;
     game.UserID = account.UserID;

@@ -2,6 +2,9 @@
 
 #include "game/net/Cipher.h"
 #include "server/Accounts.h"
+#include "server/DeadRoles.h"
+#include "server/Gifts.h"
+#include "server/Rankings.h"
 #include "server/Services.h"
 
 namespace server {
@@ -9,6 +12,9 @@ namespace server {
 GameLogic::GameLogic() {
     AnswerServices(requests_);
     AnswerAccounts(requests_, store_);
+    AnswerDeadRoles(requests_, store_);
+    AnswerRankings(requests_, store_);
+    AnswerGifts(requests_, store_);
 }
 
 HttpAnswer GameLogic::Answer(const std::string& body) {

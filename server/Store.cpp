@@ -12,6 +12,7 @@ namespace {
 
 constexpr std::string_view kFolder = "Server";
 constexpr std::string_view kAccount = "Account_";
+constexpr std::string_view kStrangers = "Server/Strangers";
 constexpr std::string_view kDeadRoles = "Server/DeadRoles";
 
 std::string AccountFile(int userID) {
@@ -31,11 +32,24 @@ template <class T> bool ReadFile(std::string_view name, T& value) {
     }
 }
 
-template <class T> void WriteFile(std::string_view name, const T& value) {
-    if (!Files::Write(name, ToJson(value), Files::OwnerOnly)) Log::Error("The server can't write {0}", name);
+} // namespace
+
+std::vector<std::optional<RoleData>> Account::Roles() const {
+    std::vector<std::optional<RoleData>> roles;
+    try {
+        FromJson(Save.Roles.value_or("[]"), roles);
+    } catch (const JsonError&) {
+        roles.clear();
+    }
+    return roles;
 }
 
-} // namespace
+int Account::HighestFloor() const {
+    int highest = 0;
+    for (const auto& role : Roles())
+        if (role) highest = std::max(highest, role->maxFloor);
+    return highest;
+}
 
 void Account::AddNotice(std::string text, const BaseNotificationInfo& info) {
     NotificationData notice;
@@ -47,12 +61,35 @@ void Account::AddNotice(std::string text, const BaseNotificationInfo& info) {
     Notices.push_back(std::move(notice));
 }
 
+std::vector<NotificationData> Account::OpenNotices(NotificationType type) const {
+    std::vector<NotificationData> open;
+    for (const NotificationData& notice : Notices) {
+        const auto info = BaseNotificationInfo::DeserializeNotificationInfo(notice.Info);
+        if (!notice.Sent && info && info->Type == type) open.push_back(notice);
+    }
+    return open;
+}
+
+bool Account::CloseNotice(int id) {
+    const auto notice = std::ranges::find(Notices, id, &NotificationData::ID);
+    if (notice == Notices.end() || notice->Sent) return false;
+    notice->Sent = true;
+    notice->SentTime = int(Clock::UnixTime());
+    return true;
+}
+
 Store::Store() {
     std::error_code none;
     for (const auto& file : std::filesystem::directory_iterator(Files::Folder() / kFolder, none)) {
         const std::string name = file.path().filename().string();
         if (!name.starts_with(kAccount)) continue;
         if (const auto userID = ParseNumber<int>(name.substr(kAccount.size()))) ReadAccount(*userID);
+    }
+    std::vector<Account> strangers;
+    ReadFile(kStrangers, strangers);
+    for (Account& stranger : strangers) {
+        lastUserID_ = std::max(lastUserID_, stranger.UserID);
+        accounts_[stranger.UserID] = std::move(stranger);
     }
     ReadFile(kDeadRoles, graveyard_);
 }
@@ -76,7 +113,13 @@ Account& Store::AddAccount() {
 }
 
 void Store::Keep(const Account& account) {
-    WriteFile(AccountFile(account.UserID), account);
+    scribe_.Write(AccountFile(account.UserID), ToJson(account));
+}
+
+void Store::KeepStrangers() {
+    std::vector<Account> strangers;
+    for (const auto& [id, account] : accounts_) strangers.push_back(account);
+    scribe_.Write(std::string(kStrangers), ToJson(strangers));
 }
 
 DeadRole* Store::FindDeadRole(int taskID) {
@@ -92,7 +135,7 @@ DeadRole& Store::AddDeadRole() {
 }
 
 void Store::KeepDeadRoles() {
-    WriteFile(kDeadRoles, graveyard_);
+    scribe_.Write(std::string(kDeadRoles), ToJson(graveyard_));
 }
 
 } // namespace server

@@ -3,14 +3,16 @@
 #include "game/records/Haters.h"
 #include "game/records/Messages.h"
 #include "game/records/Notifications.h"
+#include "game/records/Roles.h"
 #include "game/records/Stores.h"
+#include "server/Scribe.h"
 
 #include <map>
 #include <memory>
 
 // What the server remembers: the accounts with their saved games, and the dead roles that players left
-// behind. Each account has a file, the dead roles have one; all lie below "Server" in the game's folder
-// and nobody else may read them.
+// behind. Each account has a file, the invented ones share one, and so do the dead roles. All lie below
+// "Server" in the game's folder, and nobody else may read them.
 
 namespace server {
 
@@ -55,7 +57,15 @@ struct Account {
     GambleOffers Gamble;
 
     std::string Name() const { return Save.Name.value_or(""); }
+    /// One entry a slot, some of them empty. No entries where the last upload is no saved game.
+    std::vector<std::optional<RoleData>> Roles() const;
+    int HighestFloor() const;
+
     void AddNotice(std::string text, const BaseNotificationInfo& info);
+    /// Those that the player hasn't got yet.
+    std::vector<NotificationData> OpenNotices(NotificationType type) const;
+    /// False where there is no such notice, or the player has it.
+    bool CloseNotice(int id);
 
     FIELDS(Account, UserID, OwnDevice, Login, PasswordHash, Devices, Save, Notices, HatersKilled, BonusStart,
            SignedDays, Gamble)
@@ -64,14 +74,16 @@ struct Account {
 /// A published role, and what has become of it.
 struct DeadRole {
     std::shared_ptr<HaterTaskInfo> Task = std::make_shared<HaterTaskInfo>();
+    /// It belongs to an invented player.
+    bool IsInvented = false;
     /// Who has taken on its bounty, or 0.
     int Hunter = 0;
     /// How many players it has killed.
     int Kills = 0;
-    /// Who has beaten it and doesn't meet it again.
-    std::vector<int> BeatenBy;
+    /// Who has beaten it, and when.
+    std::map<int, int> BeatenBy;
 
-    FIELDS(DeadRole, Task, Hunter, Kills, BeatenBy)
+    FIELDS(DeadRole, Task, IsInvented, Hunter, Kills, BeatenBy)
 };
 
 struct Graveyard {
@@ -90,6 +102,8 @@ public:
     Account* FindAccount(int userID);
     Account& AddAccount();
     void Keep(const Account& account);
+    /// The accounts so far, which nobody plays.
+    void KeepStrangers();
 
     std::vector<DeadRole>& DeadRoles() { return graveyard_.DeadRoles; }
     DeadRole* FindDeadRole(int taskID);
@@ -97,12 +111,16 @@ public:
     DeadRole& AddDeadRole();
     void KeepDeadRoles();
 
+    /// Whether what is kept reaches the disk.
+    bool Works() const { return scribe_.Works(); }
+
 private:
     void ReadAccount(int userID);
 
     std::map<int, Account> accounts_;
     int lastUserID_ = 0;
     Graveyard graveyard_;
+    Scribe scribe_;
 };
 
 } // namespace server

@@ -92,8 +92,12 @@ void Log::Once(std::string_view key, LogLevel level, std::string text) {
 }
 
 void Log::Print(LogLevel level, std::string_view text) {
-    const std::string line = "[" + EnumName(level) + "] " + std::string(text) + "\n";
-    std::fwrite(line.data(), 1, line.size(), stderr);
+    const std::string start = "[" + EnumName(level) + "] ";
+    flockfile(stderr); // one line at a time, whichever threads log
+    std::fwrite(start.data(), 1, start.size(), stderr);
+    std::fwrite(text.data(), 1, text.size(), stderr); // a saved game is too long to be copied for this
+    std::fputc('\n', stderr);
+    funlockfile(stderr);
 }
 
 Event<const LogMessage&>& Log::Feed() {

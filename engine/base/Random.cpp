@@ -11,8 +11,8 @@ namespace engine {
 
 namespace {
 
-std::mt19937 generator;
-std::deque<double> script;
+thread_local std::mt19937 generator;
+thread_local std::deque<double> script;
 
 double NextScripted(double lowest, double highest) {
     const double draw = script.front();

@@ -3,7 +3,8 @@
 #include <cstdint>
 #include <initializer_list>
 
-// All chance in the game comes from here, one draw after the other from one generator.
+// All chance in the game comes from here, one draw after the other from one generator. Each thread has its
+// own.
 //
 // A test fixes the seed, or scripts the draws: Random::Script({0.25, 3}) makes the next two draws give
 // 0.25 and 3.

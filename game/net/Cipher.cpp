@@ -34,7 +34,7 @@ std::optional<std::string> AESEncryptedMessageParser::DecryptWithDefaultKey(std:
 
 std::optional<std::string> AESEncryptedMessageParser::ProcessBeforeSend(std::string_view bytes) {
     auto base64 = EncryptWithDefaultKey(bytes);
-    if (base64) Log::Info("post data to send:{0}", *base64);
+    if (base64) Log::Write(LogLevel::Log, "post data to send:" + *base64);
     return base64;
 }
 

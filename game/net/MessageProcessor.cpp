@@ -55,7 +55,7 @@ std::optional<MessageText> MessageText::Split(std::string_view text) {
 std::optional<std::string> MessageProcessor::MessageToBytes(const MessageWithType& message) {
     try {
         const std::string json = ToJson(message.message);
-        Log::Info("{0} Sent, msg:{1}", EnumName(message.type), HideSecrets(json));
+        Log::Write(LogLevel::Log, EnumName(message.type) + " Sent, msg:" + HideSecrets(json));
         return std::to_string(int(message.type)) + "|" + json;
     } catch (const JsonError& error) {
         Log::Warning("Failed to Serialize Message! Exception:{0}", HideSecrets(error.what()));
@@ -73,7 +73,7 @@ std::optional<MessageWithType> MessageProcessor::BytesToMessage(std::string_view
     if (decoder == Decoders().end()) return received;
 
     const std::string name = EnumName(text->type);
-    Log::Info("{0} Received, msg:{1}", name, HideSecrets(text->json));
+    Log::Write(LogLevel::Log, name + " Received, msg:" + HideSecrets(text->json));
     try {
         received.message = decoder->second(text->json);
     } catch (const JsonError& error) {

@@ -19,11 +19,18 @@ bool StartsWithName(std::string_view text, std::string_view name) {
     return text.size() >= name.size() && std::equal(name.begin(), name.end(), text.begin(), sameButForCase);
 }
 
+bool CanStartName(char c) {
+    const char lower = c | ('a' - 'A');
+    return lower == 'p' || lower == 't' || lower == 'd';
+}
+
 /// Behind the next name, or the end of the text.
 std::size_t BehindNextName(std::string_view text, std::size_t from) {
-    for (std::size_t at = from; (at = text.find_first_of("pPtTdD", at)) != text.npos; ++at)
+    for (std::size_t at = from; at < text.size(); ++at) {
+        if (!CanStartName(text[at])) continue;
         for (const std::string_view name : kNames)
             if (StartsWithName(text.substr(at), name)) return at + name.size();
+    }
     return text.size();
 }
 

@@ -29,7 +29,7 @@ void Transport::Exchange(const MessageWithType& request, float timeoutSeconds) {
 
     const HttpReply answer = HttpRequest::Post(url, std::move(*body), timeoutSeconds).Wait();
     if (!answer.error.empty()) return Fail(answer.error);
-    Log::Info("{0}", answer.body);
+    Log::Write(LogLevel::Log, answer.body);
 
     const auto bytes = parser->ProcessAfterReceive(answer.body);
     if (!bytes) return Fail("ProcessAfterReceive Failed!");

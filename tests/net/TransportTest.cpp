@@ -15,8 +15,6 @@ using testing::HasSubstr;
 TEST(Transport, LeavesAnErrorOrAReply) {
     const TestFolder folder;
     TestServer server;
-    EXPECT_EQ(WWWMgr::ErrMsg(), "");
-
     constexpr int noReply = 0;
     const struct {
         Fault fault;

@@ -1,0 +1,283 @@
+#include "game/net/AccountMessages.h"
+#include "game/net/HaterMessages.h"
+#include "game/net/RankingMessages.h"
+#include "game/net/StoreMessages.h"
+#include "game/net/TransportMessages.h"
+#include "game/net/WWWMgr.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Device.h"
+#include "engine/base/Http.h"
+#include "engine/resources/Resources.h"
+#include "game/designdata/rows/FloorRows.h"
+#include "game/records/Floor.h"
+#include "tests/base/TestFolder.h"
+#include "tests/items/Tables.h"
+#include "tests/net/TestServer.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::Not;
+using testing::SizeIs;
+
+class ServerTest : public testing::Test {
+protected:
+    ServerTest() { UseDevice("phone"); }
+    ~ServerTest() override { Device::Pretend({}); }
+
+    static void UseDevice(const std::string& id) { Device::Pretend(DeviceInfo{"10.0.0.2", id, "", "", 1280, 720, ""}); }
+
+    template <class Reply, class Request> static Reply Ask(const Request& request) {
+        WWWMgr::SendRequest(request);
+        const Reply* reply = WWWMgr::ResMsg() ? WWWMgr::ResMsg()->As<Reply>() : nullptr;
+        EXPECT_TRUE(reply) << EnumName(Request::kNumber) << ": " << WWWMgr::ErrMsg().value_or("another reply");
+        return reply ? *reply : Reply();
+    }
+    template <class Request> static int ErrorOf(const Request& request) {
+        return Ask<BaseResMessage>(request).ErrorCode;
+    }
+
+    /// Signs in with a device and leaves the game on it.
+    static RegisterOrLoginResMessage SignIn(const std::string& device) {
+        UseDevice(device);
+        return Ask<RegisterOrLoginResMessage>(RegisterOrLoginWithDeviceIDReqMessage());
+    }
+    static int SignInAs(const std::string& name) {
+        const int userID = SignIn(name).UserID;
+        UpdateNameReqMessage rename;
+        rename.UserID = userID;
+        rename.Name = name;
+        EXPECT_EQ(ErrorOf(rename), ERR_OK);
+        return userID;
+    }
+
+    TestFolder folder;
+    std::optional<TestServer> server{std::in_place};
+};
+
+TEST_F(ServerTest, FindsAnAccountAgainAfterARestart) {
+    RegisterAccountReqMessage registration;
+    registration.Account = "ajiu@example.com";
+    registration.Password = GetMD5("secret");
+    const auto account = Ask<RegisterOrLoginResMessage>(registration);
+    EXPECT_EQ(ErrorOf(registration), ERR_ACCOUNT_ALREADY_EXIST);
+
+    UploadSaveReqMessage upload(account);
+    upload.CoinNum = 321;
+    upload.Roles = R"([{"ID":20001},null])";
+    EXPECT_EQ(ErrorOf(upload), ERR_OK);
+
+    server.reset();
+    server.emplace();
+    LoginWithTokenReqMessage byToken;
+    byToken.UserID = account.UserID;
+    byToken.Token = account.Token;
+    const auto again = Ask<RegisterOrLoginResMessage>(byToken);
+    EXPECT_EQ(again.UserID, account.UserID);
+    EXPECT_EQ(again.CoinNum, 321);
+    EXPECT_EQ(again.Roles, upload.Roles);
+
+    UseDevice("tablet");
+    LoginWithAccountReqMessage byPassword;
+    byPassword.Account = registration.Account;
+    byPassword.Password = registration.Password;
+    EXPECT_EQ(Ask<RegisterOrLoginResMessage>(byPassword).Roles, upload.Roles);
+    byPassword.Password = GetMD5("guess");
+    EXPECT_EQ(ErrorOf(byPassword), ERR_WRONG_ACCOUNT_OR_PASSWORD);
+    byToken.Token = "guess";
+    EXPECT_EQ(ErrorOf(byToken), ERR_ACCOUNT_RELOGIN);
+
+    for (const auto& file : std::filesystem::directory_iterator(folder.Path() / "Server")) {
+        std::ifstream stream(file.path());
+        const std::string text(std::istreambuf_iterator<char>(stream), {});
+        for (const std::string& secret : {*account.Token, *registration.Password, std::string("\"phone\"")})
+            EXPECT_EQ(text.find(secret), text.npos) << file.path();
+        EXPECT_EQ(file.status().permissions() & std::filesystem::perms(0077), std::filesystem::perms::none);
+    }
+}
+
+TEST_F(ServerTest, TakesAUserOnlyFromDevicesThatSignedIn) {
+    const int victim = SignIn("phone").UserID;
+    UploadSaveReqMessage upload;
+    upload.UserID = victim;
+    UseDevice("thief");
+    UploadSaveReqMessage forged;
+    forged.UserID = victim;
+    EXPECT_EQ(ErrorOf(forged), ERR_ACCOUNT_RELOGIN);
+    SignIn("thief");
+    EXPECT_EQ(ErrorOf(forged), ERR_ACCOUNT_RELOGIN);
+    EXPECT_EQ(ErrorOf(upload), ERR_OK);
+}
+
+template <class Request, class Reply> void ExpectReply() {
+    WWWMgr::SendRequest(Request());
+    ASSERT_TRUE(WWWMgr::ResMsg()) << WWWMgr::ErrMsg().value_or("");
+    EXPECT_TRUE(WWWMgr::ResMsg()->As<Reply>()) << EnumName(Request::kNumber);
+}
+
+TEST_F(ServerTest, AnswersEveryListWithItsOwnReply) {
+    SignIn("phone");
+    ExpectReply<GetHatersAndNotificationsReqMessage, GetHatersAndNotificationsResMessage>();
+    ExpectReply<GetHaterTaskListReqMessage, GetHaterTaskListResMessage>();
+    ExpectReply<GetRewardHaterTaskReqMessage, GetRewardHaterTaskResMessage>();
+    ExpectReply<GetRoleHaterTaskReqMessage, GetRoleHaterTaskResMessage>();
+    ExpectReply<GetFloorRankingListReqMessage, GetFloorRankingListResMessage>();
+    ExpectReply<GetPlayerKillCountListReqMessage, GetPlayerKillCountListResMessage>();
+    ExpectReply<GetHaterKillCountListReqMessage, GetHaterKillCountListResMessage>();
+    ExpectReply<GetPlayerBattlePowerRankingListReqMessage, GetPlayerBattlePowerRankingListResMessage>();
+    ExpectReply<GetTopPlayerDataReqMessage, GetTopPlayerDataResMessage>();
+    ExpectReply<GetStoreVersionReqMessage, GetStoreVersionResMessage>();
+    ExpectReply<GetStoreDataReqMessage, GetStoreDataResMessage>();
+    ExpectReply<GetGambleDataReqMessage, GetGambleDataResMessage>();
+    ExpectReply<GetDailyBonusSettingsReqMessage, GetDailyBonusSettingsResMessage>();
+    ExpectReply<GetDailyBonusRecordReqMessage, GetDailyBonusRecordResMessage>();
+    ExpectReply<GetLuckyWheelDataReqMessage, GetLuckyWheelDataResMessage>();
+    ExpectReply<GetSystemMessagesReqMessage, GetSystemMessagesResMessage>();
+    ExpectReply<CheckUpdateReqMessage, CheckUpdateResMessage>();
+    ExpectReply<CheckBulletinReqMessage, CheckBulletinResMessage>();
+    ExpectReply<EchoReqMessage, EchoResMessage>();
+    ExpectReply<HeartbeatReqMessage, HeartbeatResMessage>();
+}
+
+TEST_F(ServerTest, StaysUpWhateverComes) {
+    const std::string wrongKey = "fedcba9876543210";
+    for (const std::string& body :
+         {std::string(), std::string("garbage"), ToBase64(EncryptAes("121|{}", wrongKey, wrongKey).value())})
+        EXPECT_EQ(HttpRequest::Post(WWWMgr::URL(), body, 2).Wait().error, "HTTP status 400") << body;
+
+    for (const char* text :
+         {"108|", "108|[]", R"(108|{"UserID":"x"})", "123|{\"RoleInfo\":\"{\"}", "999|{}", "-1|{}"}) {
+        const auto body = AESEncryptedMessageParser::EncryptWithDefaultKey(text);
+        const HttpReply reply = HttpRequest::Post(WWWMgr::URL(), *body, 2).Wait();
+        const auto answer = AESEncryptedMessageParser::DecryptWithDefaultKey(reply.body);
+        const auto result = MessageProcessor::BytesToMessage(answer.value_or(""));
+        ASSERT_TRUE(result && result->As<BaseResMessage>()) << text;
+        EXPECT_NE(result->As<BaseResMessage>()->ErrorCode, ERR_OK) << text;
+    }
+    EXPECT_EQ(ErrorOf(CheckServerStatusReqMessage()), ERR_OK);
+}
+
+AddRewardHaterTaskReqMessage Bounty(int publisher) {
+    HaterRoleInfo roleInfo;
+    roleInfo.RoleData.curFloor = 1;
+    roleInfo.RoleData.mapIdx = 2;
+    roleInfo.Coin = 100;
+    AddRewardHaterTaskReqMessage request;
+    request.UserID = publisher;
+    request.CurrentRoleIdx = 3;
+    request.RoleInfo = ToJson(roleInfo);
+    request.Fee = 5000;
+    request.Message = "再见";
+    return request;
+}
+
+TEST_F(ServerTest, BringsARoleBackWhenItsBountyIsEarned) {
+    const int owner = SignInAs("owner");
+    EXPECT_EQ(ErrorOf(Bounty(owner)), ERR_OK);
+
+    const int hunter = SignInAs("hunter");
+    GetHaterTaskListReqMessage board;
+    board.LastValue = 4000;
+    const auto offered = Ask<GetHaterTaskListResMessage>(board);
+    EXPECT_FALSE(offered.HasTask);
+    ASSERT_THAT(offered.List, SizeIs(1));
+    EXPECT_EQ(offered.List[0]->PublisherName, "owner");
+
+    GetHatersAndNotificationsReqMessage floor;
+    floor.MapIdx = 2;
+    auto met = Ask<GetHatersAndNotificationsResMessage>(floor);
+    EXPECT_THAT(met.RewardSelfHater, IsEmpty());
+    EXPECT_THAT(met.Tombstone, SizeIs(1));
+    EXPECT_EQ(met.DeadMessage.at(0).Message, "再见");
+
+    AcceptRewardHaterTaskReqMessage takeOn;
+    takeOn.TaskID = offered.List[0]->ID;
+    EXPECT_EQ(ErrorOf(takeOn), ERR_OK);
+    EXPECT_NE(ErrorOf(takeOn), ERR_OK);
+    EXPECT_TRUE(Ask<GetHaterTaskListResMessage>(board).HasTask);
+    met = Ask<GetHatersAndNotificationsResMessage>(floor);
+    EXPECT_THAT(met.RewardSelfHater, SizeIs(1));
+    EXPECT_THAT(met.Tombstone, IsEmpty());
+
+    FinishRewardHaterTaskAfterSucceededAndAddNotificationReqMessage win;
+    win.TaskID = takeOn.TaskID;
+    win.CoinFromHater = 10;
+    EXPECT_EQ(ErrorOf(win), ERR_OK);
+    EXPECT_NE(ErrorOf(win), ERR_OK);
+
+    UseDevice("owner");
+    floor.DeviceID = "owner";
+    met = Ask<GetHatersAndNotificationsResMessage>(floor);
+    ASSERT_THAT(met.Notification, SizeIs(1));
+    const auto news = std::dynamic_pointer_cast<RewardHaterFinishedNotificationInfo>(
+        BaseNotificationInfo::DeserializeNotificationInfo(met.Notification[0].Info));
+    ASSERT_TRUE(news);
+    EXPECT_EQ(news->CompleterID, hunter);
+    EXPECT_EQ(news->RoleIdx, 3);
+    EXPECT_EQ(news->Coin, 90);
+    EXPECT_THAT(Ask<GetHatersAndNotificationsResMessage>(floor).Notification, IsEmpty());
+}
+
+/// A package whose only map has two rooms: one to arrive in, one with a box in a corner.
+void PackageOneMap(const TestFolder& folder) {
+    LevelData map;
+    map.cellSizeX = 2;
+    map.cellSizeY = 1;
+    map.roomParams = {{0, 1, 0, 0}, {1, 1, 1, 0}};
+    map.doorParams = {{0, false, 0, 1, 0, 0, 1, 0, 0}};
+    map.placeholderParams = {{0, 0, 4, 4, 1, unsigned(EnumType::Player), 0},
+                             {1, 1, 2, 2, 4, unsigned(EnumType::Box), 0}};
+    std::filesystem::create_directories(folder.Path() / "package/Map");
+    std::ofstream(folder.Path() / "package/Map/One.txt") << ToJson(map);
+    Resources::Open(folder.Path() / "package");
+    GiveRows<Map_main>({{.ID = 1, .FileNameList = "One"}});
+}
+
+TEST_F(ServerTest, StartsWithPeopleInTheHouse) {
+    PackageOneMap(folder);
+    SignIn("phone");
+    EXPECT_THAT(Ask<GetFloorRankingListResMessage>(GetFloorRankingListReqMessage()).List, SizeIs(20));
+    EXPECT_THAT(Ask<GetHaterTaskListResMessage>(GetHaterTaskListReqMessage()).List, Not(IsEmpty()));
+
+    const auto met = Ask<GetHatersAndNotificationsResMessage>(GetHatersAndNotificationsReqMessage());
+    ASSERT_THAT(met.NonRewardHater, SizeIs(1));
+    EXPECT_THAT(met.Tombstone, SizeIs(1));
+    const HaterRoleData& fallen = met.NonRewardHater[0]->RoleInfo.RoleData;
+    constexpr float secondRoom = 9, wall = 17;
+    EXPECT_TRUE(fallen.posX > secondRoom && fallen.posX < wall) << fallen.posX;
+    EXPECT_FALSE(fallen.posX < secondRoom + 3 && fallen.posZ < 3.5f) << "in the box";
+
+    DecreaseHaterCoinAndAddHaterBattleRecordReq win;
+    win.TaskID = met.NonRewardHater[0]->ID;
+    EXPECT_EQ(ErrorOf(win), ERR_OK);
+    const auto later = Ask<GetHatersAndNotificationsResMessage>(GetHatersAndNotificationsReqMessage());
+    EXPECT_THAT(later.NonRewardHater, IsEmpty());
+    EXPECT_THAT(later.Tombstone, SizeIs(2));
+}
+
+TEST_F(ServerTest, SignsADayOnceAndBeginsANewWeek) {
+    constexpr int day = 24 * 60 * 60;
+    Clock::Hold(20'000 * day);
+    SetDailyBonusRecordReqMessage sign;
+    sign.UserID = SignIn("phone").UserID;
+    sign.SettingID = Ask<GetDailyBonusSettingsResMessage>(GetDailyBonusSettingsReqMessage()).SettingID;
+    EXPECT_EQ(ErrorOf(sign), ERR_OK);
+    EXPECT_NE(ErrorOf(sign), ERR_OK);
+    Clock::Pass(2 * day);
+    EXPECT_EQ(ErrorOf(sign), ERR_OK);
+    EXPECT_THAT(Ask<GetDailyBonusRecordResMessage>(GetDailyBonusRecordReqMessage()).Record, ElementsAre(1, 3));
+    Clock::Pass(5 * day);
+    EXPECT_EQ(Ask<GetDailyBonusRecordResMessage>(GetDailyBonusRecordReqMessage()).LastDayIdx, 0);
+    Clock::Release();
+}
+
+} // namespace
+} // namespace game
