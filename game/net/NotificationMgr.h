@@ -5,14 +5,15 @@
 
 namespace game {
 
-/// Texts that wait for the player. The application shows them one at a time, the oldest first.
-struct NotificationMgr {
-    std::vector<std::string> Notifications;
-
+/// Texts that wait for the player, the oldest first. They are shown one by one, each until it is confirmed.
+class NotificationMgr {
+public:
     static NotificationMgr& Instance() {
         static NotificationMgr manager;
         return manager;
     }
+
+    std::vector<std::string> Notifications;
 };
 
 } // namespace game

@@ -1,0 +1,75 @@
+#include "game/net/LoginFiles.h"
+
+#include "engine/base/Crypto.h"
+#include "engine/base/Files.h"
+
+namespace game {
+namespace {
+
+constexpr std::string_view kTokenFile = "Token";
+constexpr std::string_view kUserDataFile = "UserData";
+
+/// Before a sealed token. No plain one has a colon.
+constexpr std::string_view kSealed = "sealed:";
+
+template <class Login> bool WriteSealed(std::string_view file, Login login) {
+    if (login.Token) {
+        const auto sealed = SecretBox::Current().Seal(*login.Token);
+        if (!sealed) return false;
+        login.Token = std::string(kSealed) + *sealed;
+    }
+    return Files::Write(file, ToJson(login), Files::ByteOrderMark | Files::OwnerOnly);
+}
+
+/// False where the token is sealed and doesn't open.
+bool Unseal(std::optional<std::string>& token) {
+    if (!token || !token->starts_with(kSealed)) return true;
+    token = SecretBox::Current().Open(std::string_view(*token).substr(kSealed.size()));
+    return token.has_value();
+}
+
+} // namespace
+
+bool LoginTokenMgr::TokenFileExists() {
+    return Files::Exists(kTokenFile);
+}
+
+std::optional<UserIDWithToken> LoginTokenMgr::ReadTokenFromFile() {
+    const auto text = Files::Read(kTokenFile);
+    if (!text) return std::nullopt;
+    try {
+        UserIDWithToken login;
+        FromJson(*text, login);
+        return Unseal(login.Token) ? std::optional(login) : std::nullopt;
+    } catch (const JsonError&) {
+        return std::nullopt;
+    }
+}
+
+bool LoginTokenMgr::WriteTokenToFile(const UserIDWithToken& login) {
+    return WriteSealed(kTokenFile, login);
+}
+
+void LoginTokenMgr::DeleteTokenFile() {
+    Files::Delete(kTokenFile);
+}
+
+bool UserDataMgr::UserDataFileExists() {
+    return Files::Exists(kUserDataFile);
+}
+
+std::shared_ptr<RegisterOrLoginResMessage> UserDataMgr::ReadUserDataFromFile() {
+    const auto text = Files::Read(kUserDataFile);
+    const auto account = text ? RegisterOrLoginResMessage::DeserializeFromString(*text) : nullptr;
+    return account && Unseal(account->Token) ? account : nullptr;
+}
+
+bool UserDataMgr::WriteUserDataToFile(const RegisterOrLoginResMessage& account) {
+    return WriteSealed(kUserDataFile, account);
+}
+
+void UserDataMgr::DeleteUserDataFile() {
+    Files::Delete(kUserDataFile);
+}
+
+} // namespace game
