@@ -1,4 +1,4 @@
-#include "game/net/LoginFiles.h"
+#include "game/net/LoginTokenMgr.h"
 
 #include "engine/base/Crypto.h"
 #include "engine/base/Files.h"
