@@ -52,15 +52,16 @@ long long JsonInt(const Json& value, long long lowest, long long highest) {
     std::optional<long long> number;
     if (value.is_number_integer()) number = value.get<long long>();
     if (value.is_string()) number = ParseNumber<long long>(value.get_ref<const std::string&>());
-    if (!number) Expected("a whole number", value);
+    if (!number) Expected(value.is_string() ? "a whole number or a name that is known here" : "a whole number", value);
     if (*number < lowest || *number > highest) Expected("a number that fits", value);
     return *number;
 }
 
 double JsonDouble(const Json& value) {
-    if (value.is_string()) return static_cast<double>(JsonInt(value, INT64_MIN, INT64_MAX));
-    if (!value.is_number()) Expected("a number", value);
-    return value.get<double>();
+    if (value.is_number()) return value.get<double>();
+    const auto whole = value.is_string() ? ParseNumber<long long>(JsonString(value)) : std::nullopt;
+    if (!whole) Expected("a number", value);
+    return static_cast<double>(*whole);
 }
 
 const std::string& JsonString(const Json& value) {

@@ -80,7 +80,8 @@ bool Content::Build() {
 
     const PathCheck check(package_);
     Pictures pictures(look_, package_, problems_, build_ / "rendered");
-    for (const File& file : pictures_) problems_.Guard([&] { pictures.Add(file.file, file.name, file.path); });
+    for (const File& file : pictures_)
+        problems_.Guard([&] { pictures.Add(file.file, content_.filename() / file.name, file.path); });
     pictures.Build();
     for (const File& file : others_) problems_.Guard([&] { package_.Copy(file.path, file.file); });
     for (const File& file : kinds_) problems_.Guard([&] { BuildKind(file, pictures); });
