@@ -20,6 +20,7 @@ public:
 
     /// The player's name over the head, for a role that was published as a hater.
     Ref<Object> haterNameText;
+    /// Plays each time it is shown.
     Ref<Object> levelUpEffect;
 
     /// Whom the player ran into, for the battle to fight one after the other.
@@ -36,17 +37,20 @@ public:
     void OnContactEnd(Collider& own, Collider& other) override;
 
     void Run(const glm::vec2& dir, bool updateMovieClip) override;
-    /// Stops a running player, and the sound of the steps.
+    // The figure and the sound of its steps. Who runs already, or stands, just goes on.
+
+    void BeginRunning();
     void StopRunning();
 
     bool IsInStory() const { return isInStory_; }
     /// Monsters and haters of the room stand still for a story.
     void SetIsInStory(bool isInStory);
 
-    /// Hunger is felt from the tutorial on that explains it, and never in battle.
+    /// Hunger is felt from the tutorial on that explains it.
     void EnableHungerTimer(bool flag);
 
-    /// None after the last one.
+    // None after the last one.
+
     MonsterControl* CurrMonster() const;
     HaterControl* CurrHater() const;
 
@@ -61,13 +65,24 @@ private:
     void Blink(float seconds);
     void GetHungry(float seconds);
     void Starve(float seconds);
+
     void OnPlayerTriggerEnter(Object& other);
+    void Find(Object& thing);
     void Meet(Object& other);
     void StartBattle();
+
+    /// Rows of Hunger_Hunger.
+    struct Hunger {
+        float interval = 0;
+        float hpInterval = 0;
+        int value = 0;
+        float hpValue = 0;
+    };
 
     WallContacts walls_;
     bool isInStory_ = false;
     float invincibleTimer_ = 0;
+    Hunger hunger_;
     bool hungerShouldDecrease_ = false;
     float hungerTimer_ = 0;
     float hpTimer_ = 0;

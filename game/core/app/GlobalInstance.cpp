@@ -16,6 +16,10 @@
 #include "game/exploration/BattleManager.h"
 #include "game/exploration/LevelAgent.h"
 #include "game/exploration/PlayerControl.h"
+#include "game/exploration/screens/UIExpPanel.h"
+#include "game/exploration/screens/UIKeysPanel.h"
+#include "game/exploration/screens/UIMapPanel.h"
+#include "game/exploration/screens/UIPlayerBattleStatusPanel.h"
 #include "game/items/Inventory.h"
 #include "game/items/RoleStats.h"
 #include "game/net/NotificationMgr.h"
@@ -194,7 +198,6 @@ static void LoadLevel(bool useSavedMonsters) {
 
 void GlobalInstance::InitLevel() {
     Log::Info("GS_INITLEVEL");
-    if (cameraBackground) cameraBackground->SetActive(false);
     UIManager::Inst().keysPanel->UpdateKeysStatus();
     if (firstInitLevel_)
         EnterFirstLevel();

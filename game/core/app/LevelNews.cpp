@@ -5,6 +5,7 @@
 #include "game/LaterWindows.h"
 #include "game/core/ui/UIManager.h"
 #include "game/designdata/Localization.h"
+#include "game/exploration/screens/UIKeysPanel.h"
 #include "game/items/RoleStats.h"
 #include "game/net/HaterMessages.h"
 #include "game/net/NotificationMgr.h"

@@ -6,6 +6,7 @@
 #include "game/designdata/Localization.h"
 #include "game/exploration/BattleManager.h"
 #include "game/exploration/PlayerControl.h"
+#include "game/exploration/screens/UIPlayerBattleStatusPanel.h"
 #include "game/items/Prices.h"
 #include "game/items/RoleStats.h"
 #include "game/records/GameProgressData.h"

@@ -1,0 +1,23 @@
+#include "game/exploration/objects/Finds.h"
+
+#include "game/exploration/BattleManager.h"
+#include "game/records/GameProgressData.h"
+
+namespace game {
+
+GlobalEnums::PropType Prop::propType() const {
+    const auto kind = FindDesignKind(ID);
+    return GlobalEnums::PropType(kind ? kind->kind : 0);
+}
+
+bool TipTrigger::ShouldPopTip() const {
+    if (GameProgressData::TutorialFinished(flag)) return false;
+    // How to level up is no use to a role that can't yet.
+    return flag != TutorialFlag::TF_LEVELUP || BattleManager::Instance().CanLevelUp();
+}
+
+void TipTrigger::SaveStatus() {
+    GameProgressData::Instance()->TutorialFlagData[flag] = true;
+}
+
+} // namespace game

@@ -1,0 +1,104 @@
+#include "game/exploration/screens/UIJoystickPanel.h"
+
+#include "engine/scene/Object.h"
+#include "game/characters/AvatarControl.h"
+#include "game/exploration/BattleManager.h"
+#include "game/exploration/PlayerControl.h"
+
+namespace game {
+
+glm::vec2 UIJoystickPanel::Direction(glm::vec2 knob) {
+    const glm::vec2 whole = glm::trunc(knob);
+    return whole == glm::vec2(0) ? glm::vec2(0, -1) : glm::normalize(whole);
+}
+
+void UIJoystickPanel::OnCreated() {
+    if (BackGroudImage) restingPlace_ = BackGroudImage->AnchoredPosition();
+}
+
+// The finger.
+
+void UIJoystickPanel::Handle(PointerAction action, const PointerEvent& event) {
+    switch (action) {
+    case PointerAction::Down:
+        BackGroudImage->SetAnchoredPosition(event.position - BackGroudImage->Size() / 2.0f);
+        break;
+    case PointerAction::BeginDrag:
+        isDraging_ = true;
+        break;
+    case PointerAction::Drag:
+        if (isDraging_) Pull(event);
+        break;
+    case PointerAction::Up:
+        BackGroudImage->SetAnchoredPosition(restingPlace_);
+        break;
+    case PointerAction::EndDrag:
+        Release();
+        break;
+    default:
+        break;
+    }
+}
+
+void UIJoystickPanel::Pull(const PointerEvent& event) {
+    const glm::vec2 pull = event.position - event.start;
+    const float length = glm::length(pull), most = BackGroudImage->Size().x / 2;
+    const glm::vec2 place = length > most ? pull * (most / length) : pull;
+    SilderImage->SetAnchoredPosition(place);
+    direction_ = Direction(place);
+}
+
+void UIJoystickPanel::Release() {
+    // What stopped the player may have begun a battle. Then a finger that is lifted later changes nothing.
+    if (!std::exchange(isDraging_, false)) return;
+    SilderImage->SetAnchoredPosition(glm::vec2(0));
+    direction_ = glm::vec2(0);
+    BattleManager::Instance().StopPlayerSFX();
+    if (PlayerControl* player = BattleManager::Instance().player) player->Idle();
+}
+
+void UIJoystickPanel::OnEndDrag() {
+    if (isDraging_) BackGroudImage->SetAnchoredPosition(restingPlace_);
+    Release();
+}
+
+// The player.
+
+void UIJoystickPanel::Slowdown(float seconds, float scale) {
+    slowSeconds_ = seconds;
+    slowScale_ = scale;
+}
+
+void UIJoystickPanel::ResetBuffStatus() {
+    slowSeconds_ = 0;
+    dizzySeconds_ = 0;
+}
+
+void UIJoystickPanel::OnStep(float seconds) {
+    PlayerControl* player = BattleManager::Instance().player;
+    if (!isDraging_ || !player) return;
+    const float speed = (IsSlowDown() ? slowScale_ : 1) * (IsDizzy() ? -1 : 1);
+    slowSeconds_ -= seconds;
+    dizzySeconds_ -= seconds;
+    player->Run(direction_ * speed, player->CurSequence == "idle");
+}
+
+void UIJoystickPanel::OnFrame(float seconds) {
+    constexpr glm::vec2 target(21.5f, 5.5f);
+    constexpr float speed = 2.5f;
+    PlayerControl* player = BattleManager::Instance().player;
+    if (!isGuideMove_ || !player) return;
+
+    Transform& place = player->Owner()->Place();
+    const glm::vec3 from = place.Position();
+    const glm::vec2 way = target - glm::vec2(from.x, from.z);
+    const float length = glm::length(way), step = speed * seconds;
+    const glm::vec2 to = length <= step ? target : target - way * (1 - step / length);
+    player->avatarControl->skeleton->FlipX = way.x >= 0;
+    place.SetPosition({to.x, from.y, to.y});
+    if (to != target) return player->BeginRunning();
+    isGuideMove_ = false;
+    player->StopRunning();
+}
+
+} // namespace game

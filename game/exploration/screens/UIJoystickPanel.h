@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/ui/Pointer.h"
+#include "engine/ui/RectTransform.h"
+#include "game/records/Engine.h"
+
+// The joystick on the screen: it comes under the finger that presses its area, and the player walks
+// where the finger pulls. Hazards of the floor slow the player down or turn the controls round for a
+// while.
+
+namespace game {
+
+class PlayerControl;
+
+class UIJoystickPanel : public Component, public PointerHandler {
+public:
+    /// Where a joystick points whose knob was pulled by that much. However little that is, it counts in full.
+    static glm::vec2 Direction(glm::vec2 knob);
+
+    FIELDS(UIJoystickPanel, BackGroudImage, SilderImage)
+
+    /// Lets go of the joystick, even if the finger doesn't.
+    void OnEndDrag();
+
+    // Both last for so many seconds of walking, and replace what lasted of the same kind.
+
+    void Slowdown(float seconds, float scale);
+    void Dizzy(float seconds) { dizzySeconds_ = seconds; }
+    void ResetBuffStatus();
+    bool IsSlowDown() const { return slowSeconds_ > 0; }
+    bool IsDizzy() const { return dizzySeconds_ > 0; }
+
+    /// The player walks by itself to what the tutorial wants to show.
+    void LoadData() { isGuideMove_ = true; }
+
+    void OnCreated() override;
+    void OnStep(float seconds) override;
+    void OnFrame(float seconds) override;
+    bool Handles(PointerAction) const override { return true; }
+    void Handle(PointerAction action, const PointerEvent& event) override;
+
+private:
+    void Pull(const PointerEvent& event);
+    void Release();
+
+    // The joystick, which hangs from the lower left corner of the screen, and its knob.
+    Ref<RectTransform> BackGroudImage, SilderImage;
+
+    glm::vec2 restingPlace_{0};
+    bool isDraging_ = false;
+    glm::vec2 direction_{0};
+    float slowSeconds_ = 0;
+    float slowScale_ = 1;
+    float dizzySeconds_ = 0;
+    bool isGuideMove_ = false;
+};
+
+} // namespace game

@@ -1,0 +1,138 @@
+#include "game/exploration/screens/UIKeysPanel.h"
+
+#include "engine/scene/Object.h"
+#include "game/LaterWindows.h"
+#include "game/core/ui/UIManager.h"
+#include "game/records/GameProgressData.h"
+
+namespace game {
+
+namespace {
+
+UIManager& UI() {
+    return UIManager::Inst();
+}
+
+constexpr auto Finished = GameProgressData::TutorialFinished;
+
+void AdvanceGuideUnless(TutorialFlag explained) {
+    if (!Finished(explained)) UI().JudgeBattleNewGuideProgress();
+}
+
+// What the buttons open.
+
+void OpenTalents() {
+    UI().ShowTalent2Panel(true);
+    UI().UIBagPanelShow(false);
+    AdvanceGuideUnless(TutorialFlag::TF_GUIDE_TALENT);
+}
+
+void OpenIntegrated() {
+    UI().IntegratedUI->OpenIntegrated();
+    UI().ChangeUIOpenCnt(true);
+    AdvanceGuideUnless(TutorialFlag::TF_GUIDE_ACHIEVEMNT);
+}
+
+void OpenIllustrations() {
+    UI().ShowIllustrationPanel(true);
+    UI().UIBagPanelShow(false);
+}
+
+void OpenSystemMessages() {
+    UI().systemNotificationUI->Show(true);
+    UI().keysPanel->ShowSystemMessagePointImg(false);
+}
+
+} // namespace
+
+void UIKeysPanel::OnCreated() {
+    const auto onClick = [this](Button* button, Callback open) {
+        if (button) button->clicked.Add(*this, std::move(open));
+    };
+    onClick(rightTabButton, [this] { OnRightTabButtonClick(); });
+    onClick(interactButton, [this] { OnInteractButtonClick(); });
+    onClick(talentButton, OpenTalents);
+    onClick(haterTaskButton, [] { UI().haterTaskUI->OpenHaterTaskPanel(); });
+    onClick(integratedButton, OpenIntegrated);
+    onClick(storeButton, [] { UI().ShowDiamondAndCoinStorePanel(true, true); });
+    onClick(illustrationButton, OpenIllustrations);
+    onClick(ActivityBtn, [] { UI().ShowActivityUI(true); });
+    onClick(SetBtn, [] { UI().ShowAboutPanel(true); });
+    onClick(SystemMessageBtn, OpenSystemMessages);
+    Show(interactButton, false);
+}
+
+void UIKeysPanel::OnShown() {
+    if (GameProgressData::Instance()) UpdateKeysStatus();
+}
+
+// Clicks.
+
+void UIKeysPanel::OnRightTabButtonClick() {
+    UI().ShowRightTabPanel(true);
+    UI().ShowBagPanel(true, PanelType::PT_BAG);
+    UI().UIBagPanelShow(false);
+    if (Finished(TutorialFlag::TF_GUIDE_BackToRoom))
+        UI().ShowKeysPanel(true);
+    else
+        StartRoutine(AdvanceGuide());
+}
+
+Routine UIKeysPanel::AdvanceGuide() {
+    co_await Seconds(0.3f);
+    UI().JudgeBattleNewGuideProgress();
+}
+
+void UIKeysPanel::OnInteractButtonClick() {
+    // It may give the button to something else, or take it away.
+    const Callback interact = InteractCallback;
+    if (!interact) return;
+    interact();
+    UI().JudgeBattleNewGuideProgress();
+}
+
+// What is seen.
+
+void UIKeysPanel::Show(Object* object, bool isShow) {
+    if (object) object->SetActive(isShow);
+}
+void UIKeysPanel::Show(const Component* button, bool isShow) {
+    if (button) button->Owner()->SetActive(isShow);
+}
+
+void UIKeysPanel::ShowInteractButton(bool isShow) {
+    Show(interactButton, isShow);
+    GameProgressData* savedGame = GameProgressData::Instance();
+    const RoleData* role = savedGame ? savedGame->CurrentRole() : nullptr;
+    if (!isShow || !role) return;
+    // The guide to the first level-up is for those who are in the hall and haven't had one.
+    if (role->curLevel > 1) savedGame->TutorialFlagData[TutorialFlag::TF_LEVELUP] = true;
+    if (role->curFloor == 0 && !Finished(TutorialFlag::TF_LEVELUP)) UI().LoadExploreNewGuide(11);
+}
+
+void UIKeysPanel::ShowIntegratedButton(bool isShow) {
+    Show(integratedButton, isShow);
+    if (UIManager::initialized) Show(UI().quickTaskPanelUI, isShow);
+}
+
+void UIKeysPanel::ShowActivityBtn(bool isShow) {
+    Show(ActivityBtn, isShow);
+    Show(illustrationButton, isShow);
+    Show(SystemMessageBtn, isShow);
+    Show(storeButton, isShow);
+    Show(SetBtn, isShow);
+}
+
+void UIKeysPanel::UpdateKeysStatus() {
+    GameProgressData& savedGame = *GameProgressData::Instance();
+    const TalentProgressData* talents = savedGame.FindTalents(savedGame.CurrentRoleIdx);
+    if (talents && talents->Progress.at(TalentType::TT_ENERGY) > 0)
+        savedGame.TutorialFlagData[TutorialFlag::TF_GUIDE_TALENT] = true;
+
+    ShowBagButton(Finished(TutorialFlag::TF_GUIDE_OPENBAG));
+    ShowIntegratedButton(Finished(TutorialFlag::TF_GUIDE_ACHIEVEMNT));
+    ShowTalentButton(Finished(TutorialFlag::TF_GUIDE_TALENT));
+    ShowActivityBtn(Finished(TutorialFlag::TF_GUIDE_BackToRoom));
+}
+
+} // namespace game

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "game/core/ui/Callback.h"
+#include "game/records/Engine.h"
+
+// The buttons of the exploration screen. New players get them one by one, as the tutorials explain them.
+
+namespace game {
+
+class UIKeysPanel : public Component {
+public:
+    /// What the interact button does; see InteractButton.
+    Callback InteractCallback;
+
+    FIELDS(UIKeysPanel, rightTabButton, interactButton, talentButton, haterTaskButton, integratedButton, storeButton,
+           illustrationButton, ActivityBtn, SetBtn, SystemMessageBtn, talentRedPointImage, achievementPointImage,
+           RedPointImage, SystemMessagePointImg)
+
+    /// Shows what the tutorials have explained so far.
+    void UpdateKeysStatus();
+
+    void ShowInteractButton(bool isShow);
+    void ShowBagButton(bool isShow) { Show(rightTabButton, isShow); }
+    /// With the tasks beside it.
+    void ShowIntegratedButton(bool isShow);
+    void ShowTalentButton(bool isShow) { Show(talentButton, isShow); }
+    /// All that comes at once: activities, illustrations, system mail, store and settings.
+    void ShowActivityBtn(bool isShow);
+
+    // Red dots: there is something new behind the button.
+
+    void ShowTalentRedPoint(bool isShow) { Show(talentRedPointImage, isShow); }
+    void ShowAchievement(bool isShow) { Show(achievementPointImage, isShow); }
+    void ShowSign(bool isShow) { Show(RedPointImage, isShow); }
+    void ShowSystemMessagePointImg(bool isShow) { Show(SystemMessagePointImg, isShow); }
+
+    void OnCreated() override;
+    void OnShown() override;
+
+private:
+    static void Show(Object* object, bool isShow);
+    static void Show(const Component* button, bool isShow);
+
+    void OnRightTabButtonClick();
+    void OnInteractButtonClick();
+    Routine AdvanceGuide();
+
+    /// The template leaves out the buttons whose windows are not built yet.
+    Ref<Button> rightTabButton, interactButton, talentButton, haterTaskButton, integratedButton, storeButton,
+        illustrationButton, ActivityBtn, SetBtn, SystemMessageBtn;
+    Ref<Object> talentRedPointImage, achievementPointImage, RedPointImage, SystemMessagePointImg;
+};
+
+} // namespace game

@@ -1,0 +1,26 @@
+#include "game/exploration/screens/UILevelUpPanel.h"
+
+#include "game/core/ui/UIManager.h"
+#include "game/designdata/Localization.h"
+#include "game/exploration/BattleManager.h"
+#include "game/records/GameProgressData.h"
+
+namespace game {
+
+void UILevelUpPanel::OnCreated() {
+    if (!buttonOK) return;
+    buttonOK->clicked.Add(*this, LevelUp);
+    buttonCancel->clicked.Add(*this, [] { UIManager::Inst().ShowLevelUpPanel(false); });
+}
+
+void UILevelUpPanel::LevelUp() {
+    BattleManager& scene = BattleManager::Instance();
+    if (!scene.CanLevelUp()) return UIManager::Inst().ShowTipPanel(true, Localization::UI_EXPNOTENOUGH());
+    scene.LevelUp();
+    GameProgressData::Instance()->AddAchievemntCount(AchievementFlag::AF_MAX_LEVEL);
+    UIManager::Inst().JudgeBattleNewGuideProgress();
+    GameProgressData::Instance()->TutorialFlagData[TutorialFlag::TF_LEVELUP] = true;
+    scene.PlayPlayerSFX(scene.audioLevelup, false);
+}
+
+} // namespace game

@@ -1,0 +1,175 @@
+#include "game/exploration/screens/UIMapPanel.h"
+
+#include "engine/scene/Object.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/RectTransform.h"
+#include "game/core/app/GlobalVariables.h"
+#include "game/designdata/Localization.h"
+#include "game/exploration/BattleManager.h"
+#include "game/exploration/LevelAgent.h"
+#include "game/exploration/PlayerControl.h"
+#include "game/exploration/floor/Elevator.h"
+#include "game/records/GameProgressData.h"
+
+namespace game {
+
+namespace {
+
+/// Seconds between two looks at where the player is.
+constexpr float refreshTime = 0.3f;
+
+bool IsInHall() {
+    return GlobalVariables::Instance().status == GameStatus::GS_WAITINGROOM;
+}
+bool IsOnFloor() {
+    return GlobalVariables::Instance().status == GameStatus::GS_MAZE;
+}
+int CurrentFloor() {
+    return GameProgressData::Instance()->CurrentRole()->curFloor;
+}
+
+} // namespace
+
+void UIMapPanel::OnCreated() {
+    if (!smallMapRawImage) return;
+    smallMapMaskImage->GetOrAdd<PointerEvents>().On(PointerAction::Click).Add(*this, [this](const PointerEvent&) {
+        ShowBigMap(true);
+    });
+    bigMapCloseButton->clicked.Add(*this, [this] { ShowBigMap(false); });
+    bigMapResetButton->clicked.Add(*this, [this] { UpdateBigMapPosition(); });
+    hideButton->clicked.Add(*this, [this] { Slide(true); });
+    showButton->clicked.Add(*this, [this] { Slide(false); });
+    LetFingersMove(*bigMapMaskImage, *bigMapRawImage);
+    // There is no map before the first floor.
+    smallMapRawImage->Owner()->SetActive(false);
+    bigMapRawImage->Owner()->SetActive(false);
+}
+
+void UIMapPanel::LetFingersMove(Object& area, RawImage& map) {
+    RectTransform& place = RectTransform::In(*map.Owner());
+    PointerEvents& fingers = area.GetOrAdd<PointerEvents>();
+    fingers.On(PointerAction::BeginDrag).Add(*this, [this, &place](const PointerEvent&) {
+        draggedFrom_ = place.AnchoredPosition();
+    });
+    fingers.On(PointerAction::Drag).Add(*this, [this, &place](const PointerEvent& event) {
+        place.SetAnchoredPosition(draggedFrom_ + event.position - event.start);
+    });
+}
+
+// The picture.
+
+void UIMapPanel::Init() {
+    if (smallMapRawImage) map_.emplace(*BattleManager::Instance().levelAgent->levelData);
+}
+
+const Texture* UIMapPanel::MarkOf(unsigned roomId) const {
+    const auto& special = BattleManager::Instance().levelAgent->roomTypes;
+    const auto room = special.find(int(roomId));
+    if (room == special.end()) return nullptr;
+    switch (room->second.back()) {
+    case SpecialRoomType::SRT_BOSS:
+        return bossTex.get();
+    case SpecialRoomType::SRT_GOLDENBOX:
+        return goldenboxTex.get();
+    case SpecialRoomType::SRT_ELEVATOR:
+        return elevatorTex.get();
+    case SpecialRoomType::SRT_PURIFY:
+        return purifyTex.get();
+    default:
+        return nullptr;
+    }
+}
+
+void UIMapPanel::UpdateMapTexture() {
+    if (!map_) return;
+    map_->Draw(GameProgressData::Instance()->VisitedRoomIDs, BattleManager::Instance().levelAgent->CurRoomId,
+               [this](unsigned room) { return MarkOf(room); });
+    for (RawImage* shown : {smallMapRawImage.Get(), bigMapRawImage.Get()}) {
+        shown->texture = map_->Picture();
+        shown->SetNativeSize();
+        shown->Owner()->SetActive(true);
+    }
+}
+
+// Where it lies.
+
+void UIMapPanel::CenterOnPlayer(RawImage& map) const {
+    const PlayerControl* player = BattleManager::Instance().player;
+    if (!player || !map_) return;
+    RectTransform& place = RectTransform::In(*map.Owner());
+    place.SetPivot(glm::vec2(player->GridPosition()) / glm::vec2(map_->SizeInGrid()));
+}
+
+void UIMapPanel::UpdateSmallMapPosition() {
+    if (map_) CenterOnPlayer(*smallMapRawImage);
+}
+
+void UIMapPanel::UpdateBigMapPosition() {
+    CenterOnPlayer(*bigMapRawImage);
+    RectTransform::In(*bigMapRawImage->Owner()).SetAnchoredPosition(glm::vec2(0));
+}
+
+void UIMapPanel::ShowBigMap(bool isShow) {
+    if (!bigMapBackgroundImage) return;
+    bigMapBackgroundImage->SetActive(isShow);
+    if (isShow) UpdateBigMapPosition();
+}
+
+void UIMapPanel::Slide(bool away) {
+    if (away) ShowBigMap(false);
+    if (animation->IsPlaying()) return;
+    ClipState& slide = *animation->State("SmallMapSlide");
+    slide.time = away ? 0 : slide.Length();
+    slide.speed = away ? 1 : -1;
+    animation->Play("SmallMapSlide");
+}
+
+void UIMapPanel::OnFrame(float seconds) {
+    if (!smallMapRawImage) return;
+    timer_ += seconds;
+    if (timer_ >= refreshTime) {
+        timer_ = 0;
+        UpdatePositionInfo();
+    }
+    UpdateSmallMapPosition();
+}
+
+void UIMapPanel::UpdatePositionInfo() {
+    std::string caption;
+    if (IsInHall()) caption = Localization::TEXT_HALL();
+    if (IsOnFloor())
+        caption = CurrentFloor() < 1 ? Format(Localization::TEXT_TUTORIALFLOOR(), -CurrentFloor())
+                                     : Format(Localization::TEXT_FLOOR(), CurrentFloor());
+    smallMapCaptionText->text = caption;
+    bigMapCaptionText->text = caption;
+}
+
+// The position panel.
+
+void UIPositionInfoPanel::OnFrame(float seconds) {
+    timer_ += seconds;
+    if (timer_ < refreshTime || !levelText) return;
+    timer_ = 0;
+    UpdatePositionInfo();
+}
+
+void UIPositionInfoPanel::UpdatePositionInfo() {
+    levelText->text = "";
+    if (IsInHall()) levelText->text = Localization::TEXT_HALL();
+    if (IsOnFloor()) levelText->text = Format(Localization::TEXT_FLOOR(), CurrentFloor());
+    elevatorText->text = IsOnFloor() ? ElevatorHint() : "";
+}
+
+std::string UIPositionInfoPanel::ElevatorHint() {
+    const BattleManager& scene = BattleManager::Instance();
+    const Elevator* elevator = scene.levelAgent ? scene.levelAgent->staticObjNode->GetBelow<Elevator>() : nullptr;
+    if (!scene.player || !elevator) return "";
+
+    const float before = oldDist_;
+    oldDist_ = glm::distance(scene.player->Owner()->Place().Position(), elevator->Owner()->Place().Position());
+    if (before == 0) return "";
+    if (oldDist_ == before) return elevatorText->text;
+    return oldDist_ > before ? Localization::TEXT_FAR() : Localization::TEXT_NEAR();
+}
+
+} // namespace game

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "game/records/Engine.h"
+
+namespace game {
+
+/// How the player is doing: HP, and the role's head, name and level; on a floor hunger and money, in battle
+/// the energy that is left in the round.
+class UIPlayerBattleStatusPanel : public Component {
+public:
+    static constexpr int MAX_ENERGY = 10;
+
+    FIELDS(UIPlayerBattleStatusPanel, HpSpriteRed, HpSpriteOrange, playerHeadImage, nameText, levelText, energySlots,
+           hunger, hungerValueImage, money, coinText, diamondText, AttackHead, DefineHead, IntegerHead, LuckHead,
+           CollectHead, BalanceHead)
+
+    /// After a change of level, money or equipment.
+    void UpdatePlayerInfo();
+    void UpdateHP();
+
+    void SetIsInBattle(bool isInBattle);
+    void ShowHungerUI(bool show);
+
+    /// For a new round of the player.
+    void SetEnergyFull();
+    int CurEnergyCnt() const { return curEnergyCnt_; }
+    /// May be above what a round gives.
+    void SetCurEnergyCnt(int count);
+
+    void OnFrame(float seconds) override;
+
+private:
+    void ShowHead();
+    void UpdateHunger();
+
+    /// What was lost stays to be seen for a while in the trailing bar.
+    Ref<Image> HpSpriteRed, HpSpriteOrange;
+    Ref<Image> playerHeadImage, hungerValueImage;
+    Ref<Text> nameText, levelText, coinText, diamondText;
+    /// Its children are as many pips as a round can have.
+    Ref<Object> energySlots;
+    Ref<Object> hunger, money;
+    std::shared_ptr<const Sprite> AttackHead, DefineHead, IntegerHead, LuckHead, CollectHead, BalanceHead;
+
+    bool isFirst_ = true;
+    int curEnergyCnt_ = 0;
+};
+
+} // namespace game
