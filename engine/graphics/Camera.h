@@ -26,7 +26,7 @@ public:
     float halfHeight = 0;
     Color background{17 / 255.0f, 15 / 255.0f, 25 / 255.0f, 1};
     /// The light where no lamp reaches.
-    Color ambient{0.56f, 0.56f, 0.68f, 1};
+    Color ambient{0.44f, 0.44f, 0.6f, 1};
     std::shared_ptr<const Texture> target;
     Ref<Object> only;
     /// What lies over the whole picture: "_Float" turns it black from 0 down to -1, "_On" darkens the corners.

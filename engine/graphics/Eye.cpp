@@ -95,7 +95,7 @@ Light Eye::LightAt(const glm::vec3& point) const {
         sum += light;
         warmth += lamp.color * lamp.color * light;
     }
-    return {ambient_ + (1.0f - ambient_) * std::min(sum * 1.4f, 1.0f), warmth * 0.22f};
+    return {ambient_ + (1.0f - ambient_) * std::min(sum * 1.5f, 1.0f), warmth * 0.28f};
 }
 
 void Eye::DrawLine(DrawList& into, const glm::vec3& from, const glm::vec3& to, float width, std::uint32_t color) {

@@ -46,7 +46,7 @@ public:
 private:
     Glyphs() = default;
 
-    void Select(int size, int outline);
+    void Select(int size);
     Glyph Draw(char32_t character, int size, int outline, bool bold);
     /// A free place on a sheet, which becomes the last one.
     glm::ivec2 Reserve(glm::ivec2 size);
@@ -54,7 +54,6 @@ private:
     std::string bytes_;
     _TTF_Font* font_ = nullptr;
     int size_ = 0;
-    int outline_ = 0;
     std::unordered_map<std::uint64_t, float> advances_;
     std::unordered_map<std::uint64_t, Glyph> glyphs_;
     std::vector<std::unique_ptr<Texture>> sheets_;
