@@ -144,6 +144,10 @@ Display* Display::Current() {
 SDL_Window* Display::Window() const {
     return parts_->window;
 }
+Display::Processor Display::GetProcessor() const {
+    const auto text = [](unsigned what) { return std::string(reinterpret_cast<const char*>(glGetString(what))); };
+    return {text(GL_RENDERER), text(GL_VENDOR), text(GL_VERSION)};
+}
 TexturePages& Display::Pages() {
     return *parts_->pages;
 }

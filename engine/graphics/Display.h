@@ -57,6 +57,13 @@ public:
     /// The window changed its size.
     void FitWindow();
     SDL_Window* Window() const;
+    /// What draws, as it names itself.
+    struct Processor {
+        std::string name;
+        std::string vendor;
+        std::string version;
+    };
+    Processor GetProcessor() const;
     TexturePages& Pages();
 
     /// What the last picture took.

@@ -7,9 +7,9 @@
 #include "game/core/ui/UIManager.h"
 #include "game/designdata/GlobalGameData.h"
 #include "game/designdata/Localization.h"
-#include "game/net/LoggerMono.h"
 #include "game/net/NetSettings.h"
 #include "game/net/WWWMgr.h"
+#include "game/net/screens/LoggerMono.h"
 
 namespace game {
 

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/base/Log.h"
+#include "engine/ui/Text.h"
+#include "game/records/Engine.h"
+
+#include <optional>
+
+namespace game {
+
+/// Keeps the log file, and shows the latest error for half a minute.
+class LoggerMono final : public Component {
+public:
+    /// What went wrong in the last run, until start-up has uploaded it.
+    static inline std::optional<std::string> errorLog;
+
+    ~LoggerMono() override;
+    void OnCreated() override;
+    void OnFrame(float seconds) override;
+
+    FIELDS(LoggerMono, logText, logName)
+
+private:
+    void OnLogCallBack(const LogMessage& message);
+
+    Ref<Text> logText;
+    std::string logName = "Quillfen";
+    ListenerId listener_ = 0;
+    /// How much longer the line stays.
+    float secondsLeft_ = 0;
+};
+
+} // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/base/Log.h"
+
+#include <optional>
+
+// The log file: what went wrong, for the developers. It begins afresh with every start; what the last run
+// left in it is read first and uploaded.
+
+namespace game {
+
+using namespace engine;
+
+/// An entry as it stands in the file: time, level, message and stack.
+std::string LogEntry(const LogMessage& message);
+
+class LoggerWriter {
+public:
+    static LoggerWriter& Instance();
+
+    void GetLogPath(const std::string& logName) { m_logPath = logName + ".log.txt"; }
+    /// The errors and exceptions of the last run, with all their lines; none where there were none.
+    std::optional<std::string> GetErrorOrExceptionLog() const;
+    /// Begins the file with a description of the device, and writes down whatever is logged from now on.
+    void CreateLogFile();
+
+private:
+    void OnLogCallBack(const LogMessage& message) const;
+
+    std::string m_logPath;
+    ListenerId listener_ = 0;
+};
+
+} // namespace game
