@@ -166,11 +166,13 @@ void Display::BeginWorld() {
     parts_->pages->BeginFrame();
 }
 
-View& Display::AddView() {
+View& Display::AddView(const Texture* target) {
     auto& views = parts_->views;
     if (parts_->usedViews == views.size()) views.push_back(std::make_unique<View>());
     View& view = *views[parts_->usedViews++];
     view.Clear();
+    view.target = target;
+    if (target) parts_->pages->MakeTarget(*target);
     return view;
 }
 

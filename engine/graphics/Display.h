@@ -44,7 +44,8 @@ public:
 
     /// Starts this frame's picture of the world. Views are drawn in the order of adding.
     void BeginWorld();
-    View& AddView();
+    /// None for the screen. From now on the texture shows what is drawn into it.
+    View& AddView(const Texture* target);
     /// Starts this frame's interface.
     Painter& BeginCanvas();
 

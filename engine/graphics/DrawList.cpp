@@ -32,7 +32,6 @@ void DrawList::SetWaving(const Waving& waving) {
 
 void View::Clear() {
     for (DrawList* list : {&solids, &ground, &lines, &standing, &effects}) list->Clear();
-    target = nullptr;
 }
 
 } // namespace engine

@@ -103,6 +103,7 @@ struct View {
     DrawList effects;
 
     Color background;
+    /// None for the screen.
     const Texture* target = nullptr;
 
     void Clear();

@@ -1,5 +1,6 @@
 #include "engine/graphics/Font.h"
 
+#include "engine/base/Text.h"
 #include "engine/graphics/Glyphs.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/Texture.h"
@@ -34,23 +35,16 @@ struct Line {
     int size;
 };
 
-/// Reads one character and moves on; a broken byte stands for itself.
-char32_t NextCharacter(std::string_view& text) {
-    const auto byte = static_cast<unsigned char>(text[0]);
-    const std::size_t length = byte >= 0xf0 ? 4 : byte >= 0xe0 ? 3 : byte >= 0xc0 ? 2 : 1;
-    char32_t character = length == 1 ? byte : byte & (0x7f >> length);
-    if (length > text.size()) {
-        text.remove_prefix(1);
-        return byte;
-    }
-    for (std::size_t i = 1; i < length; ++i) character = character << 6 | (text[i] & 0x3f);
-    text.remove_prefix(length);
-    return character;
-}
-
 /// Chinese characters and their punctuation: a line may end before and after each of them.
 bool BreaksAnywhere(char32_t character) {
     return character >= 0x2e80;
+}
+
+/// Whether a line may end between two characters. None begins with a comma or ends with an opening bracket.
+bool MayBreak(char32_t before, char32_t after) {
+    constexpr std::u32string_view closing = U"，。、；：？！…）》」』】”’％,.;:?!)]}%", opening = U"（《「『【“‘([{￥";
+    if (closing.find(after) != closing.npos || opening.find(before) != opening.npos) return false;
+    return before == ' ' || BreaksAnywhere(before) || BreaksAnywhere(after);
 }
 
 /// What the tags say that are open at a place of the text.
@@ -64,12 +58,11 @@ public:
     const Color& GetColor() const { return colors_.back(); }
     int Size() const { return sizes_.back(); }
 
-    /// Takes a tag off the front of the text. What is no tag stays, and is shown.
-    bool Take(std::string_view& text) {
-        const std::size_t end = text.find('>');
-        if (end == text.npos) return false;
-        if (!Obey(text.substr(1, end - 1))) return false;
-        text.remove_prefix(end + 1);
+    /// Obeys the tag at a position and moves on behind it. What is no tag stays, and is shown.
+    bool Take(std::string_view text, std::size_t& position) {
+        const std::size_t end = text.find('>', position);
+        if (end == text.npos || !Obey(text.substr(position + 1, end - position - 1))) return false;
+        position = end + 1;
         return true;
     }
 
@@ -141,9 +134,9 @@ private:
     void ReadLetters(std::string_view text, const TextStyle& style) const {
         letters_.clear();
         Markup markup(style, Screen::PixelsPerUnit());
-        while (!text.empty()) {
-            if (style.markup && text[0] == '<' && markup.Take(text)) continue;
-            const char32_t character = NextCharacter(text);
+        for (std::size_t at = 0; at < text.size();) {
+            if (style.markup && text[at] == '<' && markup.Take(text, at)) continue;
+            const char32_t character = NextCharacter(text, at);
             if (character == '\r') continue;
             const float advance = character == '\n' ? 0 : glyphs_->Advance(character, markup.Size());
             letters_.push_back({character, markup.Size(), advance, markup.GetColor()});
@@ -163,9 +156,7 @@ private:
                 width = 0;
                 continue;
             }
-            if (i > first && (BreaksAnywhere(letter.character) || BreaksAnywhere(letters_[i - 1].character) ||
-                              letters_[i - 1].character == ' '))
-                breakAt = i;
+            if (i > first && MayBreak(letters_[i - 1].character, letter.character)) breakAt = i;
             width += letter.advance;
             if (width <= limit || i == first || letter.character == ' ') continue;
             // A word that is too long for a line is cut where the line ends.

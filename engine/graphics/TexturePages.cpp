@@ -202,8 +202,7 @@ void TexturePages::Bind(int source) const {
     glBindTexture(GL_TEXTURE_2D_ARRAY, source == 0 ? pages_ : targets_[source - 1].texture);
 }
 
-void TexturePages::DrawInto(const Texture& texture) {
-    if (!IsTarget(texture)) AddTarget(texture);
+void TexturePages::DrawInto(const Texture& texture) const {
     glBindFramebuffer(GL_FRAMEBUFFER, targets_[texture.copy_.source - 1].frame);
 }
 
@@ -211,7 +210,8 @@ bool TexturePages::IsTarget(const Texture& texture) const {
     return texture.copy_.source > 0 && texture.copy_.pages == owner_;
 }
 
-void TexturePages::AddTarget(const Texture& texture) {
+void TexturePages::MakeTarget(const Texture& texture) {
+    if (IsTarget(texture)) return;
     const glm::ivec2 size = texture.Size();
     Target target;
     target.texture = MakeArray(size.x, size.y, 1, 1);

@@ -29,8 +29,9 @@ public:
     TexturePlace White() { return PlaceOf(white_); }
 
     void Bind(int source) const;
-    /// From here on drawing goes into the texture.
-    void DrawInto(const Texture& target);
+    /// The texture stands alone from now on, and can be drawn into.
+    void MakeTarget(const Texture& texture);
+    void DrawInto(const Texture& target) const;
 
 private:
     /// A row of pictures of about the same height.
@@ -51,7 +52,6 @@ private:
     bool AddShelf(int height);
     void AddLayers();
     void CopyMissing(const Texture& texture);
-    void AddTarget(const Texture& texture);
 
     bool IsTarget(const Texture& texture) const;
 

@@ -62,9 +62,8 @@ void WorldRenderer::Draw(World& world) {
 }
 
 void WorldRenderer::DrawView(const Camera& camera, Display& display) {
-    View& view = display.AddView();
+    View& view = display.AddView(camera.target.get());
     view.background = camera.background;
-    view.target = camera.target.get();
     eye_.Open(camera, view, display.Pages(), lamps);
 
     seen_.clear();
