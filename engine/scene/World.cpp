@@ -145,12 +145,21 @@ template <class Fits> static Object* FindActive(const Object& top, Fits fits) {
     return nullptr;
 }
 
+/// The scenes themselves are nothing to find.
+template <class Fits> static Object* FindInScenes(const Object& top, Fits fits) {
+    for (const auto& scene : top.Children()) {
+        if (!scene->ActiveInHierarchy() || scene->Destroyed()) continue;
+        if (Object* found = FindActive(*scene, fits)) return found;
+    }
+    return nullptr;
+}
+
 Object* World::Find(std::string_view name) const {
-    return FindActive(*top_, [=](const Object& object) { return object.name == name; });
+    return FindInScenes(*top_, [=](const Object& object) { return object.name == name; });
 }
 
 Object* World::FindWithTag(std::string_view tag) const {
-    return FindActive(*top_, [=](const Object& object) { return object.tag == tag; });
+    return FindInScenes(*top_, [=](const Object& object) { return object.tag == tag; });
 }
 
 void World::DestroyLater(Object& object, float seconds) {

@@ -26,6 +26,7 @@ TEST_F(SceneTest, LoadsAsideAndTakesOverWhenAllowed) {
     world.Frame(0);
     EXPECT_EQ(load->Progress(), 0.9f);
     EXPECT_FALSE(world.Find("first"));
+    EXPECT_FALSE(world.Find("Launch")) << "a scene is no object";
 
     Witness::Calls();
     load->AllowActivation();
