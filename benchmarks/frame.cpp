@@ -11,6 +11,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
@@ -199,6 +200,10 @@ private:
             ++worn;
         }
         object.Add<FigureRenderer>();
+
+        Object& name = world_.Create("Name");
+        name.Place().SetLocalPosition(feet + glm::vec3(0, 2.4f, 0));
+        name.Add<Label>().text = "守夜人";
     }
 
     /// 17 bones that all move, and 32 slots, as a person has.

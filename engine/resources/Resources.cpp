@@ -5,7 +5,6 @@
 
 #include <exception>
 #include <fstream>
-#include <iterator>
 #include <map>
 #include <optional>
 #include <utility>
@@ -24,9 +23,12 @@ std::filesystem::path FileOf(std::string_view path, std::string_view extension) 
 }
 
 std::optional<std::string> ReadFile(const std::filesystem::path& file) {
+    std::error_code problem;
+    if (!std::filesystem::is_regular_file(file, problem)) return std::nullopt;
+    std::string bytes(std::filesystem::file_size(file, problem), '\0');
     std::ifstream stream(file, std::ios::binary);
-    if (!stream || !std::filesystem::is_regular_file(file)) return std::nullopt;
-    return std::string(std::istreambuf_iterator<char>(stream), {});
+    if (problem || !stream.read(bytes.data(), static_cast<std::streamsize>(bytes.size()))) return std::nullopt;
+    return bytes;
 }
 
 } // namespace

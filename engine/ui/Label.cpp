@@ -25,18 +25,25 @@ void Label::Draw(Eye& eye) const {
     const glm::vec4 middle = eye.Project(Owner()->Place().Position());
     if (!font || text.empty() || middle.w <= 0.1f) return;
 
-    TextBlock block;
-    font->Layout(text,
-                 {.size = size,
-                  .color = color.WithAlpha(1),
-                  .align = TextAlign::Center,
-                  .markup = false,
-                  .outline = outline,
-                  .outlineColor = {27 / 255.0f, 24 / 255.0f, 38 / 255.0f, 1}},
-                 block);
+    const Color solid = color.WithAlpha(1);
+    const float pixelsPerUnit = Screen::PixelsPerUnit();
+    if (const auto wanted = std::tie(text, size, outline, solid, pixelsPerUnit); laid_ != wanted) {
+        laid_ = wanted;
+        font->Layout(text,
+                     {.size = size,
+                      .color = solid,
+                      .align = TextAlign::Center,
+                      .markup = false,
+                      .outline = outline,
+                      .outlineColor = {27 / 255.0f, 24 / 255.0f, 38 / 255.0f, 1}},
+                     block_);
+    }
     const glm::vec2 perUnit = 2.0f / glm::vec2(Screen::height * eye.WidthToHeight(), Screen::height) * middle.w;
-    const glm::vec2 upperLeft(-block.size.x / 2, block.size.y / 2);
-    for (const auto& [texture, quads] : block.runs) {
+    const glm::vec2 onScreen = (glm::vec2(middle) + middle.w) / perUnit;
+    // Letters are sharp on whole pixels.
+    const glm::vec2 corner = onScreen + glm::vec2(-block_.size.x / 2, block_.size.y / 2);
+    const glm::vec2 upperLeft = glm::round(corner * pixelsPerUnit) / pixelsPerUnit - onScreen;
+    for (const auto& [texture, quads] : block_.runs) {
         const TexturePlace place = eye.Pages().PlaceOf(*texture);
         for (const PaintedQuad& quad : quads) {
             const Color shown = quad.color.WithAlpha(quad.color.a * color.a);

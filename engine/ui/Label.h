@@ -4,6 +4,7 @@
 #include "engine/graphics/Renderer.h"
 
 #include <string>
+#include <tuple>
 
 namespace engine {
 
@@ -23,6 +24,12 @@ public:
     Ball Extent() const override;
     float Order(const Eye& eye) const override;
     void Draw(Eye& eye) const override;
+
+private:
+    /// Laid out again only when something of it changes.
+    using Laid = std::tuple<std::string, float, float, Color, float>;
+    mutable Laid laid_;
+    mutable TextBlock block_;
 };
 
 } // namespace engine

@@ -1,5 +1,7 @@
 #include "engine/ui/Text.h"
 
+#include "engine/graphics/Screen.h"
+
 // Laying a text out is the costly part. It is done again when the text, its style or its width change,
 // but not when the text moves or fades.
 
@@ -27,8 +29,10 @@ Text::Text() {
 }
 
 void Text::Notice() const {
+    // Letters are drawn for the pixels of the window.
+    const float pixelsPerUnit = Screen::PixelsPerUnit();
     See(std::tie(text, size, align, vertical, wrap, markup, lineSpacing, bold, outline, outlineColor,
-                 font ? font : Common()),
+                 font ? font : Common(), pixelsPerUnit),
         seen_);
 }
 

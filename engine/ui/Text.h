@@ -44,7 +44,7 @@ public:
 
 private:
     using Seen = std::tuple<std::string, float, TextAlign, VerticalAlign, bool, bool, float, bool, float, Color,
-                            std::shared_ptr<const Font>>;
+                            std::shared_ptr<const Font>, float>;
     struct Measured {
         unsigned version = 0;
         float width = 0;
