@@ -112,12 +112,19 @@ std::string Template::Pack(const Json& description) {
     return JsonText(description);
 }
 
+/// The first name of a path may stand anywhere below.
+static Object* FindBelow(const Object& object, std::string_view path) {
+    if (Object* child = object.Find(path)) return child;
+    const std::size_t end = path.find('/');
+    const Object* first = object.FindDeep(path.substr(0, end));
+    return first && end != path.npos ? first->Find(path.substr(end + 1)) : const_cast<Object*>(first);
+}
+
 Object* Template::Refer(const Object& from, std::string_view path) {
     if (path == ".") return const_cast<Object*>(&from);
-    const bool isName = path.find('/') == path.npos;
     for (const Object* above = &from; above; above = above->Parent()) {
         if (above->name == path) return const_cast<Object*>(above);
-        if (Object* found = isName ? above->FindDeep(path) : above->Find(path)) return found;
+        if (Object* found = FindBelow(*above, path)) return found;
     }
     return nullptr;
 }

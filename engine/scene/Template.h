@@ -24,7 +24,8 @@
 //
 // A field that refers to an object, or to a component of one, holds a name or a path ("Title",
 // "Top/Title"). It is looked up from the component's own object, then from each object above that one:
-// a name may be the object's own or stand anywhere below it. "." is the own object, whatever its name.
+// a name may be the object's own, and a name or the beginning of a path may stand anywhere below it.
+// "." is the own object, whatever its name.
 
 namespace engine {
 

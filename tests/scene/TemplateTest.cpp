@@ -29,7 +29,8 @@ constexpr std::string_view dialog = R"({
         {"name": "Buttons", "children": [
             {"name": "Yes", "components": [{"class": "Button", "fields": {
                 "caption": "好", "frame": "Frame", "partners": ["No", "."], "size": [3, 4], "opens": "Missing"}}]},
-            {"name": "No", "components": [{"class": "Button", "enabled": false, "fields": {"frame": "Dialog"}}]}]}]})";
+            {"name": "No", "components": [{"class": "Button", "enabled": false, "fields": {"frame": "Dialog"}}],
+             "children": [{"name": "Caption"}]}]}]})";
 
 class TemplateTest : public testing::Test {
 protected:
@@ -67,6 +68,7 @@ void ExpectDialog(const Object& root) {
     EXPECT_FALSE(yes.opens);
     EXPECT_EQ(no.frame, &root);
     EXPECT_FALSE(no.Enabled());
+    EXPECT_EQ(Template::Refer(root, "No/Caption"), root.Find("Buttons/No/Caption"));
 }
 
 TEST_F(TemplateTest, InstancesAreWholeCopiesOfTheirOwn) {
