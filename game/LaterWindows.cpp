@@ -1,6 +1,10 @@
 #include "game/LaterWindows.h"
 
 #include "engine/base/Log.h"
+#include "game/exploration/BattleManager.h"
+#include "game/exploration/MonsterControl.h"
+#include "game/exploration/PlayerControl.h"
+#include "game/social/HaterControl.h"
 
 namespace game {
 
@@ -13,6 +17,16 @@ void UIManager::LoadExploreNewGuide(int) {
 }
 void UIManager::JudgeBattleNewGuideProgress() {
     Later();
+}
+
+Routine BattleControl::LeadBack() {
+    co_await Seconds(2);
+    BattleManager& scene = BattleManager::Instance();
+    // The stage is also shown for a moment before each floor.
+    if (!scene.player || scene.player->status != CharacterStatus::Battle) co_return;
+    scene.player->monsters.clear();
+    scene.player->haters.clear();
+    scene.SwitchBattle(false);
 }
 
 } // namespace game
