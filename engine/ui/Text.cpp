@@ -1,5 +1,6 @@
 #include "engine/ui/Text.h"
 
+#include "engine/base/Text.h"
 #include "engine/graphics/Screen.h"
 
 // Laying a text out is the costly part. It is done again when the text, its style or its width change,
@@ -31,13 +32,21 @@ Text::Text() {
 void Text::Notice() const {
     // Letters are drawn for the pixels of the window.
     const float pixelsPerUnit = Screen::PixelsPerUnit();
-    See(std::tie(text, size, align, vertical, wrap, markup, lineSpacing, bold, outline, outlineColor,
+    See(std::tie(text, size, signSize, align, vertical, wrap, markup, lineSpacing, bold, outline, outlineColor,
                  font ? font : Common(), pixelsPerUnit),
         seen_);
 }
 
+/// One character such as √ or ×: no letter, no digit, nothing Chinese.
+static bool IsSign(std::string_view text) {
+    if (text.empty()) return false;
+    std::size_t end = 0;
+    const char32_t character = NextCharacter(text, end);
+    return end == text.size() && (character == U'×' || (character >= 0x2000 && character < 0x2e80));
+}
+
 TextStyle Text::Style(float width) const {
-    return {.size = size,
+    return {.size = signSize > 0 && IsSign(text) ? signSize : size,
             .align = align,
             .lineSpacing = lineSpacing,
             .width = wrap && width > 0 ? width + tolerance : 0,

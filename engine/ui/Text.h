@@ -22,6 +22,8 @@ public:
 
     std::string text;
     float size = 20;
+    /// For a text that is one sign, as √ and × on buttons; 0 for the same size.
+    float signSize = 0;
     TextAlign align = TextAlign::Center;
     VerticalAlign vertical = VerticalAlign::Middle;
     /// Lines are broken at the rectangle's width.
@@ -39,11 +41,11 @@ public:
 
     glm::vec2 ContentSize(float width) const override;
 
-    FIELDS_AFTER(Graphic, Text, text, size, align, vertical, wrap, markup, lineSpacing, bold, outline, outlineColor,
-                 font)
+    FIELDS_AFTER(Graphic, Text, text, size, signSize, align, vertical, wrap, markup, lineSpacing, bold, outline,
+                 outlineColor, font)
 
 private:
-    using Seen = std::tuple<std::string, float, TextAlign, VerticalAlign, bool, bool, float, bool, float, Color,
+    using Seen = std::tuple<std::string, float, float, TextAlign, VerticalAlign, bool, bool, float, bool, float, Color,
                             std::shared_ptr<const Font>, float>;
     struct Measured {
         unsigned version = 0;

@@ -116,4 +116,7 @@ TEST_F(Rectangles, AreAsLargeAsTheirContent) {
     Object& label = Add("Label", {100, 100}, {0, 0});
     label.Add<Text>().text = "三个字";
     EXPECT_EQ(RectTransform::Of(&label)->Size(), glm::vec2(60, 20));
+    label.Get<Text>()->signSize = 40;
+    label.Get<Text>()->text = "×";
+    EXPECT_EQ(RectTransform::Of(&label)->Size(), glm::vec2(40, 40)) << "a sign alone is larger";
 }
