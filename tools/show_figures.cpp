@@ -98,7 +98,7 @@ public:
     void Write(const std::string& text, float column, float row) {
         Object& object = world_.Create("Name");
         object.Place().SetPosition(
-            {(column - (columns - 1) / 2.0f) * 2.2f, (rows / 2.0f - row) * floorToFloor - 0.12f, -1});
+            {(column - (columns - 1) / 2.0f) * 2.2f, (rows / 2.0f - row) * floorToFloor - 0.28f, -1});
         Label& label = object.Add<Label>();
         label.text = text;
         label.size = 15;

@@ -1,5 +1,6 @@
 #include "game/compiler/figures/Moves.h"
 
+#include "engine/base/Text.h"
 #include "engine/motion/RigPose.h"
 
 #include <glm/geometric.hpp>
@@ -12,11 +13,11 @@
 #include <cmath>
 #include <set>
 
-// 1. Every bone that a pose changes gets a key at the time of each pose.
+// 1. Every bone of the body that a pose changes gets a key at the time of each pose.
 // 2. With those keys alone the body moves, and tells at any time where shoulders and hips are. From
 //    there two bones of known lengths reach the place of the hand or foot: a triangle, so their angles
 //    follow. Arms are bent so at the times of the poses, and swing in between; legs many times a
-//    second, so that feet stay on the floor.
+//    second, so that feet stay on the floor, and so do hands that hold on to something.
 
 namespace game {
 
@@ -25,6 +26,8 @@ namespace {
 constexpr float stepsASecond = 24;
 /// Of its length; a limb that is quite straight jerks.
 constexpr float longestReach = 0.995f;
+/// Of the upper half of a limb that reaches too far. The lower half keeps its shape.
+constexpr float longestStretch = 1.8f;
 
 float Degrees(glm::vec2 direction) {
     return glm::degrees(std::atan2(direction.y, direction.x));
@@ -39,11 +42,31 @@ void AddKey(Curve& curve, float time, float value) {
     curve.keys.push_back({time, value});
 }
 
+float Last(const Curve& curve) {
+    return curve.Empty() ? 0 : curve.keys.back().value;
+}
+
 /// A curve that never moves is worth one key, and none at all where it changes nothing.
 void Shorten(Curve& curve, float rest) {
     const auto same = [&](const Curve::Key& key) { return std::abs(key.value - curve.keys.front().value) < 0.001f; };
     if (curve.Empty() || !std::ranges::all_of(curve.keys, same)) return;
     curve.keys.resize(std::abs(curve.keys.front().value - rest) < 0.001f ? 0 : 1);
+}
+
+PosedBone Posed(const FigurePose& pose, const std::string& bone) {
+    const auto found = pose.find(bone);
+    return found == pose.end() ? PosedBone() : found->second;
+}
+
+/// The times of the poses, and steps in between.
+std::vector<float> Steps(const Move& move) {
+    std::vector<float> times;
+    for (const PoseKey& key : move.poses) times.push_back(key.time);
+    for (float time = times.front(); time < times.back(); time += 1 / stepsASecond) times.push_back(time);
+    std::ranges::sort(times);
+    const auto close = [](float a, float b) { return b - a < 0.001f; };
+    times.erase(std::unique(times.begin(), times.end(), close), times.end());
+    return times;
 }
 
 } // namespace
@@ -57,6 +80,13 @@ struct Animator::Chain {
     glm::vec2 second;
     /// Where the end is drawn, from the figure's origin.
     glm::vec2 place;
+};
+
+/// Where the end of a limb belongs at a moment, and how it is turned if it doesn't go on as the limb does.
+struct Animator::Aim {
+    float time;
+    glm::vec2 place;
+    std::optional<float> rotation;
 };
 
 Animator::Animator(const std::vector<RigBone>& bones, std::vector<Limb> limbs, std::map<std::string, FigurePose> poses)
@@ -74,10 +104,13 @@ int Animator::FindBone(const std::string& name) const {
 
 FigurePose Animator::Complete(const PoseKey& key) const {
     FigurePose pose = key.changes;
-    if (key.pose.empty()) return pose;
-    const auto named = poses_.find(key.pose);
-    if (named == poses_.end()) throw JsonError("there is no pose \"" + key.pose + "\"");
-    pose.insert(named->second.begin(), named->second.end());
+    for (const std::string& name : Split(key.pose, ' ')) {
+        if (name.empty()) continue;
+        const auto named = poses_.find(name);
+        if (named == poses_.end()) throw JsonError("there is no pose \"" + name + "\"");
+        pose.insert(named->second.begin(), named->second.end());
+    }
+    for (const auto& [bone, change] : pose) FindBone(bone);
     return pose;
 }
 
@@ -100,31 +133,39 @@ RigAnimation Animator::Animate(const std::string& name, const Move& move) const 
     animation.length = move.length;
     animation.slots = move.slots;
     animation.events = move.events;
+    if (move.poses.empty()) return animation;
 
     std::vector<FigurePose> poses;
-    std::set<std::string> moved;
     for (std::size_t i = 0; i < move.poses.size(); ++i) {
         try {
             poses.push_back(Complete(move.poses[i]));
-            for (const auto& [bone, change] : poses.back()) {
-                FindBone(bone);
-                moved.insert(bone);
-            }
         } catch (const JsonError& error) {
             throw error.Within(std::to_string(i)).Within("poses");
         }
     }
+    PoseBody(move, poses, animation);
+    for (const bool holding : {false, true})
+        for (const Limb& limb : limbs_)
+            if (move.holds.contains(limb.end) == holding) PoseLimb(limb, move, poses, animation);
 
-    const auto isLimb = [&](const std::string& bone) {
-        return std::ranges::find(limbs_, bone, &Limb::end) != limbs_.end();
-    };
+    for (auto& [bone, keys] : animation.bones) {
+        for (Curve* curve : {&keys.x, &keys.y, &keys.rotation}) Shorten(*curve, 0);
+        for (Curve* curve : {&keys.scaleX, &keys.scaleY}) Shorten(*curve, 1);
+    }
+    if (animation.length == 0) animation.length = move.poses.back().time;
+    return animation;
+}
+
+void Animator::PoseBody(const Move& move, const std::vector<FigurePose>& poses, RigAnimation& animation) const {
+    std::set<std::string> moved;
+    for (const FigurePose& pose : poses)
+        for (const auto& [bone, change] : pose)
+            if (std::ranges::find(limbs_, bone, &Limb::end) == limbs_.end()) moved.insert(bone);
     for (const std::string& bone : moved) {
-        if (isLimb(bone)) continue;
         BoneKeys& keys = animation.bones[bone];
         keys.bone = FindBone(bone);
         for (std::size_t i = 0; i < poses.size(); ++i) {
-            const auto found = poses[i].find(bone);
-            const PosedBone posed = found == poses[i].end() ? PosedBone() : found->second;
+            const PosedBone posed = Posed(poses[i], bone);
             const float time = move.poses[i].time;
             AddKey(keys.x, time, posed.x);
             AddKey(keys.y, time, posed.y);
@@ -133,84 +174,85 @@ RigAnimation Animator::Animate(const std::string& name, const Move& move) const 
             AddKey(keys.scaleY, time, posed.scaleY);
         }
     }
-    for (const Limb& limb : limbs_)
-        if (limb.foot ? !moved.empty() : moved.contains(limb.end)) Bend(limb, move, poses, animation);
-
-    for (auto& [bone, keys] : animation.bones) {
-        for (Curve* curve : {&keys.x, &keys.y, &keys.rotation}) Shorten(*curve, 0);
-        for (Curve* curve : {&keys.scaleX, &keys.scaleY}) Shorten(*curve, 1);
-    }
-    if (animation.length == 0 && !move.poses.empty()) animation.length = move.poses.back().time;
-    return animation;
 }
 
-void Animator::Bend(const Limb& limb, const Move& move, const std::vector<FigurePose>& poses,
-                    RigAnimation& animation) const {
-    const Chain chain = ChainOf(limb);
-
-    // Where the end is, and how it is turned.
+std::vector<Animator::Aim> Animator::AimsOf(const Limb& limb, const Chain& chain, const Move& move,
+                                            const std::vector<FigurePose>& poses, const RigAnimation& body) const {
+    std::vector<Aim> aims;
+    if (const auto hold = move.holds.find(limb.end); hold != move.holds.end()) {
+        RigPose pose(rig_);
+        const int held = FindBone(hold->second.bone);
+        const glm::vec2 grip = glm::vec2(hold->second.x, hold->second.y);
+        for (const float time : Steps(move)) {
+            pose.Apply(body, time);
+            const glm::mat3x2& place = pose.BoneToFigure(held);
+            aims.push_back({time, glm::mat2(place[0], place[1]) * grip + place[2], Degrees(place[0])});
+        }
+        return aims;
+    }
     BoneKeys wanted;
-    bool turned = limb.foot;
-    std::vector<float> times;
     for (std::size_t i = 0; i < poses.size(); ++i) {
-        const auto found = poses[i].find(limb.end);
-        const PosedBone posed = found == poses[i].end() ? PosedBone() : found->second;
-        turned = turned || posed.rotation;
-        times.push_back(move.poses[i].time);
-        AddKey(wanted.x, times[i], posed.x);
-        AddKey(wanted.y, times[i], posed.y);
-        AddKey(wanted.rotation, times[i], posed.rotation.value_or(0));
+        const PosedBone posed = Posed(poses[i], limb.end);
+        const float time = move.poses[i].time;
+        AddKey(wanted.x, time, posed.x);
+        AddKey(wanted.y, time, posed.y);
+        AddKey(wanted.rotation, time, posed.rotation.value_or(0));
+        if (!limb.foot) aims.push_back({time, chain.place + glm::vec2(posed.x, posed.y), posed.rotation});
     }
-    if (limb.foot) {
-        for (float time = times.front(); time < times.back(); time += 1 / stepsASecond) times.push_back(time);
-        std::ranges::sort(times);
-        const auto close = [](float a, float b) { return b - a < 0.001f; };
-        times.erase(std::unique(times.begin(), times.end(), close), times.end());
-    }
+    if (limb.foot)
+        for (const float time : Steps(move))
+            aims.push_back(
+                {time, chain.place + glm::vec2(wanted.x.At(time), wanted.y.At(time)), wanted.rotation.At(time)});
+    return aims;
+}
 
-    const RigAnimation body = animation;
-    RigPose pose(rig_);
-    BoneKeys upper = animation.bones[rig_->bones[chain.upper].name], lower, end;
-    upper.rotation.keys.clear();
+void Animator::PoseLimb(const Limb& limb, const Move& move, const std::vector<FigurePose>& poses,
+                        RigAnimation& animation) const {
+    const Chain chain = ChainOf(limb);
+    const float a = glm::length(chain.first), b = glm::length(chain.second), longest = (a + b) * longestReach;
     const float bend = limb.foot ? 1.0f : -1.0f;
-    const auto last = [](const Curve& curve) { return curve.Empty() ? 0 : curve.keys.back().value; };
-    for (const float time : times) {
-        pose.Apply(body, time);
-        const glm::mat3x2& parent = pose.BoneToFigure(rig_->bones[chain.upper].parentIndex);
-        const glm::mat2 axes(parent[0], parent[1]);
-        const glm::vec2 joint(rig_->bones[chain.upper].x + upper.x.At(time),
-                              rig_->bones[chain.upper].y + upper.y.At(time));
-        const glm::vec2 target = chain.place + glm::vec2(wanted.x.At(time), wanted.y.At(time));
-        const glm::vec2 reach = glm::inverse(axes) * (target - parent[2]) - joint;
-
-        const float a = glm::length(chain.first), b = glm::length(chain.second);
-        const float distance = std::clamp(glm::length(reach), std::abs(a - b) + 1, (a + b) * longestReach);
-        const float corner =
-            std::acos(std::clamp((a * a + distance * distance - b * b) / (2 * a * distance), -1.0f, 1.0f));
-        const float first = Degrees(reach) - bend * glm::degrees(corner);
-        const glm::vec2 elbow = a * glm::vec2(std::cos(glm::radians(first)), std::sin(glm::radians(first)));
-        const glm::vec2 tip = glm::normalize(reach) * distance;
-        const float second = Degrees(tip - elbow);
-
-        const float upperTurn = Near(first - Degrees(chain.first), last(upper.rotation));
-        const float lowerTurn = Near(second - Degrees(chain.second) - upperTurn, last(lower.rotation));
-        AddKey(upper.rotation, time, upperTurn);
-        AddKey(lower.rotation, time, lowerTurn);
-        if (!turned) continue;
-        const float onTheWay = Degrees(parent[0]) + upperTurn + lowerTurn;
-        const auto asked = [&](const PoseKey& key) { return key.time == time; };
-        const auto key = std::ranges::find_if(move.poses, asked);
-        const auto posed = key == move.poses.end() ? nullptr : &poses[key - move.poses.begin()];
-        const bool follows = !limb.foot && !(posed && posed->contains(limb.end) && posed->at(limb.end).rotation);
-        AddKey(end.rotation, time, follows ? 0 : Near(wanted.rotation.At(time) - onTheWay, last(end.rotation)));
+    RigPose pose(rig_);
+    std::optional<float> lastRotation;
+    float lastWay = 0;
+    // A pose may move the shoulder itself.
+    BoneKeys upper, lower, end;
+    if (const auto moved = animation.bones.find(NameOf(chain.upper)); moved != animation.bones.end()) {
+        upper.x = moved->second.x;
+        upper.y = moved->second.y;
     }
-    const auto put = [&](int bone, BoneKeys keys) {
-        keys.bone = bone;
-        animation.bones[rig_->bones[bone].name] = std::move(keys);
-    };
-    put(chain.upper, std::move(upper));
-    put(chain.lower, std::move(lower));
-    put(chain.end, std::move(end));
+    for (const Aim& aim : AimsOf(limb, chain, move, poses, animation)) {
+        pose.Apply(animation, aim.time);
+        const glm::mat3x2& parent = pose.BoneToFigure(rig_->bones[chain.upper].parentIndex);
+        const glm::vec2 joint(rig_->bones[chain.upper].x + upper.x.At(aim.time),
+                              rig_->bones[chain.upper].y + upper.y.At(aim.time));
+        const glm::vec2 reach = glm::inverse(glm::mat2(parent[0], parent[1])) * (aim.place - parent[2]) - joint;
+
+        const float distance = std::clamp(glm::length(reach), std::abs(a - b) + 1, longest);
+        const float corner = (a * a + distance * distance - b * b) / (2 * a * distance);
+        const float first = Degrees(reach) - bend * glm::degrees(std::acos(std::clamp(corner, -1.0f, 1.0f)));
+        const glm::vec2 elbow = a * glm::vec2(std::cos(glm::radians(first)), std::sin(glm::radians(first)));
+        const float second = Degrees(glm::normalize(reach) * distance - elbow);
+        const float stretch = std::clamp(1 + (glm::length(reach) - longest) / a, 1.0f, longestStretch);
+
+        const float upperTurn = Near(first - Degrees(chain.first), Last(upper.rotation));
+        const float lowerTurn = Near(second - Degrees(chain.second) - upperTurn, Last(lower.rotation));
+        const float onTheWay = Degrees(parent[0]) + upperTurn + lowerTurn;
+        AddKey(upper.rotation, aim.time, upperTurn);
+        AddKey(lower.rotation, aim.time, lowerTurn);
+        // From one rotation to the next the end turns as the poses say, whichever way the arm goes.
+        float endTurn = Near(aim.rotation ? *aim.rotation - onTheWay : 0, Last(end.rotation));
+        if (aim.rotation && lastRotation)
+            endTurn = Last(end.rotation) + (*aim.rotation - *lastRotation) - (onTheWay - lastWay);
+        lastRotation = aim.rotation;
+        lastWay = onTheWay;
+        AddKey(end.rotation, aim.time, endTurn);
+        AddKey(upper.scaleY, aim.time, stretch);
+        AddKey(lower.scaleY, aim.time, 1 / stretch);
+    }
+    for (const auto& [bone, keys] : {std::pair(chain.upper, &upper), {chain.lower, &lower}, {chain.end, &end}}) {
+        keys->bone = bone;
+        animation.bones[NameOf(bone)] = std::move(*keys);
+    }
 }
 
 } // namespace game
@@ -233,4 +275,11 @@ void engine::ValueOps<game::PoseKey>::Read(game::PoseKey& key, const Json& from)
     else
         ReadElement(key.changes, from, 1);
     if (size > 2) ReadElement(key.changes, from, 2);
+}
+
+void engine::ValueOps<game::Hold>::Read(game::Hold& hold, const Json& from) {
+    if (JsonListSize(from) != 3) throw JsonError("expected [bone, x, y]");
+    ReadElement(hold.bone, from, 0);
+    ReadElement(hold.x, from, 1);
+    ReadElement(hold.y, from, 2);
 }

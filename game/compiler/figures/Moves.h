@@ -22,12 +22,16 @@
 //
 // A pose says how bones differ from the figure as it is drawn; what it doesn't name is as drawn. A
 // number turns the bone, [x, y] or [x, y, rotation] moves it as well, and {scaleY: 0.9} changes its
-// size. Behind a pose's name can stand what is different this time.
+// size. Several poses go together as "crouch guard", where the first counts first, and behind their names
+// can stand what is different this time.
 //
 // Hands and feet are put where they belong, and arms and legs follow: [x, y] is how far a hand is from
 // where it hangs in the drawing, whatever the body does, and its rotation is the one seen in the
 // picture. Without a rotation a hand goes on as its arm does, and a foot stays level. Feet keep their
-// places while the body sways above them.
+// places while the body sways above them. Whoever reaches too far gets longer for it.
+//
+// A hand can hold on to what another one holds: `holds: {lhand: [rhand, -60, 0]}` keeps it at that point,
+// seen from the other hand as it is drawn.
 
 namespace game {
 
@@ -53,11 +57,21 @@ struct PoseKey {
     bool operator==(const PoseKey&) const = default;
 };
 
+struct Hold {
+    std::string bone;
+    float x = 0;
+    float y = 0;
+
+    bool operator==(const Hold&) const = default;
+};
+
 } // namespace game
 
 template <> struct engine::ValueOps<game::PosedBone> { static void Read(game::PosedBone& bone, const Json& from); };
 
 template <> struct engine::ValueOps<game::PoseKey> { static void Read(game::PoseKey& key, const Json& from); };
+
+template <> struct engine::ValueOps<game::Hold> { static void Read(game::Hold& hold, const Json& from); };
 
 namespace game {
 
@@ -71,9 +85,10 @@ struct Limb {
 struct Move {
     std::vector<PoseKey> poses;
     float length = 0;
+    std::map<std::string, Hold> holds;
     std::map<std::string, SlotKeys> slots;
     std::vector<RigEvent> events;
-    FIELDS(Move, poses, length, slots, events)
+    FIELDS(Move, poses, length, holds, slots, events)
 };
 
 struct Moves {
@@ -94,11 +109,17 @@ public:
 
 private:
     struct Chain;
+    struct Aim;
 
     int FindBone(const std::string& name) const;
+    const std::string& NameOf(int bone) const { return rig_->bones[bone].name; }
     FigurePose Complete(const PoseKey& key) const;
     Chain ChainOf(const Limb& limb) const;
-    void Bend(const Limb& limb, const Move& move, const std::vector<FigurePose>& poses, RigAnimation& animation) const;
+    void PoseBody(const Move& move, const std::vector<FigurePose>& poses, RigAnimation& animation) const;
+    void PoseLimb(const Limb& limb, const Move& move, const std::vector<FigurePose>& poses,
+                  RigAnimation& animation) const;
+    std::vector<Aim> AimsOf(const Limb& limb, const Chain& chain, const Move& move,
+                            const std::vector<FigurePose>& poses, const RigAnimation& body) const;
 
     std::shared_ptr<const Rig> rig_;
     std::vector<Limb> limbs_;
