@@ -1,6 +1,7 @@
 #include "engine/base/Text.h"
 
 #include <algorithm>
+#include <cstring>
 
 namespace engine {
 
@@ -99,23 +100,30 @@ char32_t NextCharacter(std::string_view text, std::size_t& position) {
     return character;
 }
 
-void AppendCharacter(std::string& text, char32_t character) {
-    const auto last = [&](int shift) { text += static_cast<char>(0x80 | (character >> shift & 0x3F)); };
+/// Writes the character, four bytes at most, and gives the place behind it.
+static char* Put(char* at, char32_t character) {
+    const auto last = [&](int shift) { *at++ = static_cast<char>(0x80 | (character >> shift & 0x3F)); };
     if (character < 0x80) {
-        text += static_cast<char>(character);
+        *at++ = static_cast<char>(character);
     } else if (character < 0x800) {
-        text += static_cast<char>(0xC0 | character >> 6);
+        *at++ = static_cast<char>(0xC0 | character >> 6);
         last(0);
     } else if (character < 0x10000) {
-        text += static_cast<char>(0xE0 | character >> 12);
+        *at++ = static_cast<char>(0xE0 | character >> 12);
         last(6);
         last(0);
     } else {
-        text += static_cast<char>(0xF0 | character >> 18);
+        *at++ = static_cast<char>(0xF0 | character >> 18);
         last(12);
         last(6);
         last(0);
     }
+    return at;
+}
+
+void AppendCharacter(std::string& text, char32_t character) {
+    char bytes[4];
+    text.append(bytes, Put(bytes, character));
 }
 
 std::u16string ToUtf16(std::string_view text) {
@@ -133,15 +141,34 @@ std::u16string ToUtf16(std::string_view text) {
 }
 
 std::string ToUtf8(std::u16string_view units) {
-    std::string text;
-    for (std::size_t at = 0; at < units.size(); ++at) {
-        char32_t character = units[at];
-        if (IsHighSurrogate(character) && at + 1 < units.size() && IsLowSurrogate(units[at + 1]))
-            character = 0x10000 + ((character & 0x3FF) << 10) + (units[++at] & 0x3FF);
+    return ToUtf8(reinterpret_cast<const char*>(units.data()), units.size());
+}
+
+std::string ToUtf8(const char* bytes, std::size_t count) {
+    const auto unit = [bytes](std::size_t at) {
+        char16_t value;
+        std::memcpy(&value, bytes + 2 * at, 2);
+        return value;
+    };
+    // Characters of two units need less than this, all others exactly as much.
+    std::size_t size = count;
+    for (std::size_t at = 0; at < count; ++at) size += (unit(at) >= 0x80) + (unit(at) >= 0x800);
+
+    std::string text(size, 0);
+    if (size == count) {
+        for (std::size_t at = 0; at < count; ++at) text[at] = static_cast<char>(unit(at));
+        return text;
+    }
+    char* end = text.data();
+    for (std::size_t at = 0; at < count; ++at) {
+        char32_t character = unit(at);
+        if (IsHighSurrogate(character) && at + 1 < count && IsLowSurrogate(unit(at + 1)))
+            character = 0x10000 + ((character & 0x3FF) << 10) + (unit(++at) & 0x3FF);
         else if (IsHighSurrogate(character) || IsLowSurrogate(character))
             character = broken;
-        AppendCharacter(text, character);
+        end = Put(end, character);
     }
+    text.resize(end - text.data());
     return text;
 }
 

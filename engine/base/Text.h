@@ -72,6 +72,8 @@ void AppendCharacter(std::string& text, char32_t character);
 
 std::u16string ToUtf16(std::string_view text);
 std::string ToUtf8(std::u16string_view text);
+/// The same from little-endian units in a file, at any address.
+std::string ToUtf8(const char* bytes, std::size_t count);
 /// The length of the text in UTF-16 units.
 std::size_t Utf16Length(std::string_view text);
 

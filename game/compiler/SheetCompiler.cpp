@@ -75,6 +75,8 @@ constexpr Usual kUsual[] = {
 
 /// Nothing reads these.
 constexpr std::string_view kUnread[] = {
+    ".EnumName",
+    ".SubEnumName",
     "_ChineseSimplified",
     "_ChineseTraditional",
     "_English",
@@ -210,24 +212,25 @@ private:
             if (column.name == empty) return cells.empty() ? "" : cells[sheet_.ColumnAt(full)];
         for (const Usual& usual : kUsual)
             if (sheet_.name == usual.sheet && column.name == usual.column) return std::string(usual.text);
-        const std::string fullName = Format("{0}.{1}", sheet_.name, column.name);
-        if (!std::ranges::any_of(kUnread, [&](std::string_view unread) { return fullName.ends_with(unread); }))
-            return {};
+        if (!IsUnread(column.name)) return {};
         return column.type == ColumnType::Text || column.type == ColumnType::IntList ? "" : "0";
+    }
+
+    bool IsUnread(std::string_view column) const {
+        if (column == "Type") return sheet_.ColumnAt("EnumName") >= 0;
+        const std::string fullName = Format("{0}.{1}", sheet_.name, column);
+        return std::ranges::any_of(kUnread, [&](std::string_view unread) { return fullName.ends_with(unread); });
     }
 
     std::optional<std::string> FromVocabulary(std::string_view column, int id) const {
         const auto place = std::ranges::find_if(
             kPlaces, [&](const Usual& usual) { return sheet_.name == usual.sheet && column == usual.column; });
-        const bool classifies = sheet_.ColumnAt("SubEnumName") >= 0 && (column == "EnumName" || column == "Type" ||
-                                                                        column == "SubEnumName" || column == "SubType");
-        if (place == std::end(kPlaces) && !classifies) return {};
+        const bool isKind = column == "SubType" || (column == "SubEnumName" && sheet_.name == "Monster_Monster");
+        if (place == std::end(kPlaces) && !isKind) return {};
         const auto kind = FindDesignKind(id);
-        if (!kind) return "";
-        if (column == "EnumName") return std::string(kind->categoryName);
-        if (column == "Type") return ToText(static_cast<int>(kind->category));
-        if (column == "SubEnumName") return std::string(kind->name);
+        if (!kind) return isKind ? "0" : "";
         if (column == "SubType") return ToText(kind->kind);
+        if (column == "SubEnumName") return std::string(kind->name);
         return Format(place->text, kind->categoryName, kind->name, FamilyOf(kind->name));
     }
 

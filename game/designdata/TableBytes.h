@@ -1,6 +1,8 @@
 #pragma once
 
+#include <bit>
 #include <cstdint>
+#include <cstring>
 #include <string>
 #include <string_view>
 
@@ -23,18 +25,33 @@ public:
     std::int64_t Left() const { return static_cast<std::int64_t>(file_.size()) - position_; }
     bool Failed() const { return failed_; }
 
-    std::uint8_t UInt8();
-    std::uint16_t UInt16();
-    std::uint32_t UInt32();
-    std::int32_t Int32();
-    float Float32();
+    std::uint8_t UInt8() { return Number<std::uint8_t>(); }
+    std::uint16_t UInt16() { return Number<std::uint16_t>(); }
+    std::uint32_t UInt32() { return Number<std::uint32_t>(); }
+    std::int32_t Int32() { return Number<std::int32_t>(); }
+    float Float32() { return Number<float>(); }
     /// As UTF-8.
     std::string Text();
 
 private:
-    template <class T> T Number();
-    /// The next bytes, or nothing if there are fewer.
-    std::string_view Take(std::size_t count);
+    static_assert(std::endian::native == std::endian::little, "table files hold little-endian numbers");
+
+    template <class T> T Number() {
+        T number{};
+        if (const char* bytes = Take(sizeof number)) std::memcpy(&number, bytes, sizeof number);
+        return number;
+    }
+
+    /// The next bytes; none if there are fewer.
+    const char* Take(std::size_t count) {
+        if (failed_ || file_.size() - position_ < count) {
+            failed_ = true;
+            return nullptr;
+        }
+        const char* bytes = file_.data() + position_;
+        position_ += static_cast<std::int64_t>(count);
+        return bytes;
+    }
 
     std::string_view file_;
     std::int64_t position_ = 0;

@@ -18,7 +18,7 @@ struct Map_main : SheetRow<Map_main> {
 struct Item_Item : SheetRow<Item_Item> {
     int ID = 0;
     std::string Name, Path;
-    /// What the design ID says already: category and kind, by name and by number.
+    /// Category and kind, by name and by number. Left empty, since the design ID tells them.
     std::string EnumName;
     int Type = 0;
     std::string SubEnumName;

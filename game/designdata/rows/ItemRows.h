@@ -16,7 +16,7 @@ struct Equipment_Equipment : SheetRow<Equipment_Equipment> {
     int Quality = 0;
     /// Pictures.
     std::string MalePath, FemalePath;
-    /// What the design ID says already: category and kind, by name and by number.
+    /// Category and kind, by name and by number. Left empty, since the design ID tells them.
     std::string EnumName;
     int Type = 0;
     std::string SubEnumName;
@@ -87,7 +87,7 @@ struct Medicine_Medicine : SheetRow<Medicine_Medicine> {
     std::string Name_ChineseSimplified;
     std::string Name_ChineseTraditional, Name_English;
     std::string Path;
-    /// What the design ID says already: category and kind, by name and by number.
+    /// Category and kind, by name and by number. Left empty, since the design ID tells them.
     std::string EnumName;
     int Type = 0;
     std::string SubEnumName;
@@ -119,7 +119,7 @@ struct Medicine_Hater : SheetRow<Medicine_Hater> {
 struct Chip_Chip : SheetRow<Chip_Chip> {
     int ID = 0;
     std::string Name, Path;
-    /// What the design ID says already: category and kind, by name and by number.
+    /// Category and kind, by name and by number. Left empty, since the design ID tells them.
     std::string EnumName;
     int Type = 0;
     std::string SubEnumName;

@@ -13,9 +13,10 @@ struct Monster_Monster : SheetRow<Monster_Monster> {
     /// Not 0: drawn with the elite look on its floor.
     int IsEliteMonster = 0;
     std::string ExplorePath, BattlePath;
-    /// What the design ID says already: category and kind, by name and by number.
+    /// Left empty.
     std::string EnumName;
     int Type = 0;
+    /// Its kind, by name and by number: a MonsterType.
     std::string SubEnumName;
     int SubType = 0;
     /// Width of its footprint in grid cells.

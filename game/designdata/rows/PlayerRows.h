@@ -10,7 +10,7 @@ namespace game {
 struct Player_Player : SheetRow<Player_Player> {
     int ID = 0;
     std::string Name, ExplorePath, BattlePath;
-    /// What the design ID says already: category and kind, by name and by number.
+    /// Left empty.
     std::string EnumName;
     int Type = 0;
     std::string SubEnumName;

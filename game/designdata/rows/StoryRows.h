@@ -86,7 +86,7 @@ struct Illustration_Medicine : SheetRow<Illustration_Medicine> {
 struct Audio_Audio : SheetRow<Audio_Audio> {
     int ID = 0;
     std::string Name, Path, Description;
-    /// What the design ID says already: category and kind, by name and by number.
+    /// Category and kind, by name and by number. Left empty, since the design ID tells them.
     std::string EnumName;
     int Type = 0;
     std::string SubEnumName;
