@@ -185,6 +185,7 @@ public:
 
     void DrawAnimations(const std::string& word) {
         for (const std::string& path : rigs_) {
+            if (path.find("Effects") != path.npos) continue;
             const std::string name = path.substr(path.rfind('/') + 1);
             const auto rig = Resources::Load<Rig>(path);
             std::vector<const RigAnimation*> chosen;
@@ -218,7 +219,9 @@ private:
         const AvatarWeaponType type{armed ? animation[0] - 'A' : 0};
         look.Weapon.Path = wardrobe_.Weapon(type);
         sheet.Dress(figure, look);
-        if (armed) figure.SetWeaponType(type);
+        if (!armed) return;
+        figure.SetWeaponType(type);
+        if (figure.skillEffect) figure.skillEffect->timeScale = 0;
     }
 
     Shell& shell_;

@@ -29,6 +29,9 @@ constexpr float longestReach = 0.995f;
 /// Of the upper half of a limb that reaches too far. The lower half keeps its shape.
 constexpr float longestStretch = 1.8f;
 
+constexpr float flashSeconds = 0.16f;
+constexpr float fadeSeconds = 0.06f;
+
 float Degrees(glm::vec2 direction) {
     return glm::degrees(std::atan2(direction.y, direction.x));
 }
@@ -133,6 +136,7 @@ RigAnimation Animator::Animate(const std::string& name, const Move& move) const 
     animation.length = move.length;
     animation.slots = move.slots;
     animation.events = move.events;
+    for (const auto& [slot, flashes] : move.flashes) AddFlashes(slot, flashes, animation);
     if (move.poses.empty()) return animation;
 
     std::vector<FigurePose> poses;
@@ -154,6 +158,27 @@ RigAnimation Animator::Animate(const std::string& name, const Move& move) const 
     }
     if (animation.length == 0) animation.length = move.poses.back().time;
     return animation;
+}
+
+/// A flash grows a little, and fades.
+void Animator::AddFlashes(const std::string& slot, const std::vector<Flash>& flashes, RigAnimation& animation) const {
+    SlotKeys& shown = animation.slots[slot];
+    BoneKeys& bone = animation.bones[slot];
+    bone.bone = FindBone(slot);
+    shown.attachment.keys.push_back({0, ""});
+    for (const Flash& flash : flashes) {
+        const float end = flash.time + flashSeconds;
+        shown.attachment.keys.push_back({flash.time, flash.picture});
+        shown.attachment.keys.push_back({end, ""});
+        shown.alpha.keys.insert(
+            shown.alpha.keys.end(),
+            {{flash.time, 1, Ease::Hold}, {end - fadeSeconds, 1, Ease::Linear}, {end, 0, Ease::Hold}});
+        bone.x.keys.push_back({flash.time, flash.x, Ease::Hold});
+        bone.y.keys.push_back({flash.time, flash.y, Ease::Hold});
+        bone.rotation.keys.push_back({flash.time, flash.rotation, Ease::Hold});
+        for (Curve* scale : {&bone.scaleX, &bone.scaleY})
+            scale->keys.insert(scale->keys.end(), {{flash.time, 0.75f}, {end, 1.15f, Ease::Hold}});
+    }
 }
 
 void Animator::PoseBody(const Move& move, const std::vector<FigurePose>& poses, RigAnimation& animation) const {
@@ -275,6 +300,16 @@ void engine::ValueOps<game::PoseKey>::Read(game::PoseKey& key, const Json& from)
     else
         ReadElement(key.changes, from, 1);
     if (size > 2) ReadElement(key.changes, from, 2);
+}
+
+void engine::ValueOps<game::Flash>::Read(game::Flash& flash, const Json& from) {
+    const std::size_t size = JsonListSize(from);
+    if (size < 4 || size > 5) throw JsonError("expected [time, picture, x, y] and perhaps a rotation");
+    ReadElement(flash.time, from, 0);
+    ReadElement(flash.picture, from, 1);
+    ReadElement(flash.x, from, 2);
+    ReadElement(flash.y, from, 3);
+    if (size > 4) ReadElement(flash.rotation, from, 4);
 }
 
 void engine::ValueOps<game::Hold>::Read(game::Hold& hold, const Json& from) {

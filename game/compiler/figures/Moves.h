@@ -32,6 +32,10 @@
 //
 // A hand can hold on to what another one holds: `holds: {lhand: [rhand, -60, 0]}` keeps it at that point,
 // seen from the other hand as it is drawn.
+//
+// What shows for a moment only, like the trace of a blow, flashes up: `flashes: {trace: [[0.15, cut, -120, 140,
+// 30]]}` shows the picture "cut" in the slot "trace" from that time on, and moves the bone of the same name to
+// that point and rotation.
 
 namespace game {
 
@@ -57,6 +61,16 @@ struct PoseKey {
     bool operator==(const PoseKey&) const = default;
 };
 
+struct Flash {
+    float time = 0;
+    std::string picture;
+    float x = 0;
+    float y = 0;
+    float rotation = 0;
+
+    bool operator==(const Flash&) const = default;
+};
+
 struct Hold {
     std::string bone;
     float x = 0;
@@ -70,6 +84,8 @@ struct Hold {
 template <> struct engine::ValueOps<game::PosedBone> { static void Read(game::PosedBone& bone, const Json& from); };
 
 template <> struct engine::ValueOps<game::PoseKey> { static void Read(game::PoseKey& key, const Json& from); };
+
+template <> struct engine::ValueOps<game::Flash> { static void Read(game::Flash& flash, const Json& from); };
 
 template <> struct engine::ValueOps<game::Hold> { static void Read(game::Hold& hold, const Json& from); };
 
@@ -86,9 +102,10 @@ struct Move {
     std::vector<PoseKey> poses;
     float length = 0;
     std::map<std::string, Hold> holds;
+    std::map<std::string, std::vector<Flash>> flashes;
     std::map<std::string, SlotKeys> slots;
     std::vector<RigEvent> events;
-    FIELDS(Move, poses, length, holds, slots, events)
+    FIELDS(Move, poses, length, holds, flashes, slots, events)
 };
 
 struct Moves {
@@ -115,6 +132,7 @@ private:
     const std::string& NameOf(int bone) const { return rig_->bones[bone].name; }
     FigurePose Complete(const PoseKey& key) const;
     Chain ChainOf(const Limb& limb) const;
+    void AddFlashes(const std::string& slot, const std::vector<Flash>& flashes, RigAnimation& animation) const;
     void PoseBody(const Move& move, const std::vector<FigurePose>& poses, RigAnimation& animation) const;
     void PoseLimb(const Limb& limb, const Move& move, const std::vector<FigurePose>& poses,
                   RigAnimation& animation) const;
