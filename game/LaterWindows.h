@@ -344,7 +344,6 @@ public:
 
 LATER_WINDOW(UIAboutPanel)
 LATER_WINDOW(UIFeedbackPanel)
-LATER_WINDOW(UIReconnectPanel)
 
 // And the exploration screen.
 

@@ -2,11 +2,14 @@
 
 #include "engine/base/Log.h"
 #include "game/net/HaterMessages.h"
+#include "game/net/HeartBeatGenerator.h"
 #include "game/net/RankingMessages.h"
 #include "game/net/Secrets.h"
 #include "game/net/ServiceMessages.h"
 #include "game/net/StoreMessages.h"
 #include "game/net/TransportMessages.h"
+
+#include <mutex>
 
 namespace game {
 namespace {
@@ -40,6 +43,16 @@ const std::map<MsgType, Decoder>& Decoders() {
                    GetDailyBonusSettingsResMessage, GetDailyBonusRecordResMessage, GetLuckyWheelDataResMessage,
                    GetSystemMessagesResMessage>();
     return decoders;
+}
+
+struct RespReceivedEvent {
+    std::mutex lock;
+    Event<const MessageWithType&, bool&> event;
+};
+
+RespReceivedEvent& Received() {
+    static RespReceivedEvent received;
+    return received;
 }
 
 } // namespace
@@ -81,6 +94,27 @@ std::optional<MessageWithType> MessageProcessor::BytesToMessage(std::string_view
                      HideSecrets(text->json), HideSecrets(error.what()));
     }
     return received;
+}
+
+ListenerId MessageProcessor::AddListener(RespReceivedNotice listener) {
+    const std::lock_guard lock(Received().lock);
+    return Received().event.Add([listener = std::move(listener)](const MessageWithType& message, bool& handled) {
+        handled = listener(message);
+    });
+}
+
+void MessageProcessor::RemoveListener(ListenerId id) {
+    const std::lock_guard lock(Received().lock);
+    Received().event.Remove(id);
+}
+
+void MessageProcessor::ProcessMessageNeedNotResp(const MessageWithType& message) {
+    std::unique_lock lock(Received().lock);
+    const auto event = Received().event;
+    lock.unlock();
+    bool handled = false;
+    event.Raise(message, handled);
+    if (!handled && message.type == MsgType::MT_HEARTBEAT_RES) HeartBeatGenerator::enabled = true;
 }
 
 } // namespace game

@@ -1,8 +1,7 @@
 #pragma once
 
+#include "engine/base/Event.h"
 #include "game/net/Message.h"
-
-#include <functional>
 
 // Messages as text: the number, a bar, and the message's JSON.
 //
@@ -26,6 +25,15 @@ public:
     /// None for what is no message text. A reply of a kind that the game doesn't know, or whose JSON is
     /// broken, has a number and no message.
     static std::optional<MessageWithType> BytesToMessage(std::string_view bytes);
+
+    // What a lasting connection brings without having been asked. Any thread may subscribe.
+
+    /// True for a message that needs nobody else.
+    using RespReceivedNotice = std::function<bool(const MessageWithType&)>;
+    static engine::ListenerId AddListener(RespReceivedNotice listener);
+    static void RemoveListener(engine::ListenerId id);
+    /// Hands a message to all listeners; the last one's answer counts.
+    static void ProcessMessageNeedNotResp(const MessageWithType& message);
 };
 
 } // namespace game

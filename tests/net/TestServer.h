@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Crypto.h"
+#include "game/net/Cipher.h"
 #include "game/net/NetSettings.h"
 #include "server/GameServer.h"
 
@@ -52,6 +53,12 @@ public:
         replies_[request] = std::to_string(int(reply.type)) + "|" + ToJson(reply.message);
     }
 
+    /// The kind of the last request since this was asked before; MT_NONE if there was none.
+    MsgType TakeLastRequest() {
+        const std::lock_guard lock(mutex_);
+        return std::exchange(lastRequest_, MsgType::MT_NONE);
+    }
+
 private:
     static std::string Cipher(const std::string& text) {
         return AESEncryptedMessageParser::EncryptWithDefaultKey(text).value();
@@ -61,7 +68,8 @@ private:
         server::HttpAnswer answer = logic_.Answer(body);
         std::unique_lock lock(mutex_);
         const auto request = AESEncryptedMessageParser::DecryptWithDefaultKey(body);
-        const auto prepared = replies_.find(MessageText::Split(request.value_or("0|")).value_or(MessageText{}).type);
+        lastRequest_ = MessageText::Split(request.value_or("0|")).value_or(MessageText{}).type;
+        const auto prepared = replies_.find(lastRequest_);
         if (prepared != replies_.end()) answer.body = Cipher(prepared->second);
 
         switch (fault_) {
@@ -100,6 +108,7 @@ private:
     std::condition_variable changed_;
     Fault fault_ = Fault::None;
     std::map<MsgType, std::string> replies_;
+    MsgType lastRequest_ = MsgType::MT_NONE;
     server::GameLogic logic_;
     server::Listener listener_{"127.0.0.1", 0, [this](const std::string& body) { return AnswerOrFail(body); }};
 };

@@ -17,6 +17,7 @@ namespace game {
 
 class AvatarControl;
 class MapFileNameList;
+class NetMgr;
 struct AvatarAttachmentTransformsConfigs;
 struct AvatarResourceConfigs;
 
@@ -53,6 +54,8 @@ public:
     std::vector<IPPort> serverList;
     std::string curIP;
     int curPort = 0;
+    /// The one that keeps the lasting connection; none where there is none.
+    Ref<NetMgr> netMgr;
 
     std::shared_ptr<RegisterOrLoginResMessage> userData;
     /// The first floor after login is to be built again as it was saved.

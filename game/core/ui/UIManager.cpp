@@ -22,6 +22,7 @@
 #include "game/exploration/screens/UIMapPanel.h"
 #include "game/exploration/screens/UIPlayerBattleStatusPanel.h"
 #include "game/net/StatAndAnalysisMgr.h"
+#include "game/net/screens/UIReconnectPanel.h"
 #include "game/records/GameProgressData.h"
 
 namespace game {

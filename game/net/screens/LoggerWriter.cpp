@@ -8,6 +8,7 @@
 #include <sys/utsname.h>
 #include <unistd.h>
 
+#include <sstream>
 #include <thread>
 
 // An entry begins with a line that begins with its time. Messages and stacks can bring more lines; those
@@ -70,7 +71,8 @@ LoggerWriter& LoggerWriter::Instance() {
 std::optional<std::string> LoggerWriter::GetErrorOrExceptionLog() const {
     std::string errors;
     bool isWanted = false;
-    for (const std::string& line : Split(Files::Read(m_logPath).value_or(""), '\n')) {
+    std::istringstream file(Files::Read(m_logPath).value_or(""));
+    for (std::string line; std::getline(file, line);) {
         if (BeginsEntry(line)) isWanted = IsWanted(line);
         if (isWanted) errors += line + "\n";
     }

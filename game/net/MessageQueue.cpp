@@ -1,0 +1,53 @@
+#include "game/net/MessageQueue.h"
+
+#include <deque>
+#include <mutex>
+
+namespace game {
+namespace {
+
+struct Queue {
+    std::mutex lock;
+    std::deque<MessageWithType> messages;
+};
+
+Queue& QueueOf(MessageQueue::MsgQueueType type) {
+    static Queue queues[3];
+    return queues[int(type)];
+}
+
+} // namespace
+
+void MessageQueue::EnQueue(MessageWithType message, MsgQueueType type) {
+    Queue& queue = QueueOf(type);
+    const std::lock_guard lock(queue.lock);
+    queue.messages.push_back(std::move(message));
+}
+
+std::optional<MessageWithType> MessageQueue::DeQueue(MsgQueueType type) {
+    Queue& queue = QueueOf(type);
+    const std::lock_guard lock(queue.lock);
+    if (queue.messages.empty()) return std::nullopt;
+    const MessageWithType oldest = std::move(queue.messages.front());
+    queue.messages.pop_front();
+    return oldest;
+}
+
+std::optional<MessageWithType> MessageQueue::Peek(MsgQueueType type) {
+    Queue& queue = QueueOf(type);
+    const std::lock_guard lock(queue.lock);
+    return queue.messages.empty() ? std::nullopt : std::optional(queue.messages.front());
+}
+
+void MessageQueue::ClearMessageQueue(MsgQueueType type) {
+    Queue& queue = QueueOf(type);
+    const std::lock_guard lock(queue.lock);
+    queue.messages.clear();
+}
+
+void MessageQueue::ClearMessageQueues() {
+    for (const auto type : {MsgQueueType::NETWORK_READ, MsgQueueType::NETWORK_WRITE, MsgQueueType::GAME_EVENT})
+        ClearMessageQueue(type);
+}
+
+} // namespace game

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "game/net/Message.h"
+
+namespace game {
+
+/// Watches over requests that wait for an answer, and tells of those that wait too long.
+class MsgTimer {
+public:
+    Event<const MessageWithType&> TimeoutEvent;
+
+    void AddMsg(const MessageWithType& request) { waiting_[request.message->MsgID] = {request, 0}; }
+    void RemoveMsg(int msgID) { waiting_.erase(msgID); }
+    /// None when no such request waits.
+    const MessageWithType* Find(int msgID) const;
+    void Advance(float seconds);
+
+private:
+    struct Request {
+        MessageWithType message;
+        float seconds = 0;
+    };
+
+    std::map<int, Request> waiting_;
+};
+
+} // namespace game

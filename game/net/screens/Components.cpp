@@ -1,0 +1,14 @@
+#include "game/net/screens/Components.h"
+
+#include "engine/scene/ComponentType.h"
+#include "game/net/screens/LoggerMono.h"
+#include "game/net/screens/NetMgr.h"
+
+namespace game {
+
+void AddNetComponents() {
+    ComponentTypes::Add<LoggerMono>();
+    ComponentTypes::Add<NetMgr>();
+}
+
+} // namespace game

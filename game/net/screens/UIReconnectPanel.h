@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "game/records/Engine.h"
+
+namespace game {
+
+/// Offers to connect again when the server has gone silent.
+class UIReconnectPanel final : public Component {
+public:
+    void OnCreated() override;
+
+    FIELDS(UIReconnectPanel, buttonReconnect)
+
+private:
+    void OnReconnectButtonClick();
+
+    Ref<Button> buttonReconnect;
+};
+
+} // namespace game

@@ -1,0 +1,97 @@
+#include "game/net/LoginTokenMgr.h"
+#include "game/net/ServiceMessages.h"
+#include "game/net/WWWMgr.h"
+#include "server/Online.h"
+
+#include "tests/base/TestFolder.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+
+void ExpectOwnerOnly(const std::filesystem::path& file) {
+    EXPECT_EQ(std::filesystem::status(file).permissions() & std::filesystem::perms(0077), std::filesystem::perms::none);
+}
+
+TEST(Online, NeedsNoSettings) {
+    const TestFolder folder;
+    std::string key;
+    for (int start = 0; start < 2; ++start) {
+        const server::Online online;
+        EXPECT_THAT(online.Problem(), IsEmpty());
+        WWWMgr::SendRequest(CheckServerStatusReqMessage());
+        EXPECT_TRUE(WWWMgr::ResMsg()) << WWWMgr::ErrMsg().value_or("");
+        EXPECT_EQ(NetSettings::Current().CipherKey.size(), 16u);
+        if (start == 1) EXPECT_EQ(NetSettings::Current().CipherKey, key);
+        key = NetSettings::Current().CipherKey;
+    }
+    ExpectOwnerOnly(folder.Path() / "Settings");
+}
+
+TEST(NetSettings, SayWhatIsWrongWithThem) {
+    const TestFolder folder;
+    const struct {
+        const char* text;
+        const char* problem;
+    } cases[] = {
+        {R"({"CipherKey":"0123456789abcde"})", "The cipher key must have 16 characters of ASCII, not 15"},
+        {R"({"CipherKey":"0123456789abcdeä"})", "The cipher key must have 16 characters"},
+        {R"({"CipherKey":"0123456789abcdef","Port":0})", "The port"},
+        {R"({"CipherKey":"0123456789abcdef","Scheme":"ftp"})", "The scheme"},
+        {"{", "is broken"},
+        {R"({"CipherKey":"0123456789abcdef"})", ""},
+    };
+    for (const auto& c : cases) {
+        Files::Write("Settings", c.text);
+        EXPECT_THAT(NetSettings::Read().problem, HasSubstr(c.problem)) << c.text;
+        EXPECT_EQ(NetSettings::Read().problem.empty(), *c.problem == 0) << c.text;
+    }
+
+    setenv("QUILLFEN_HOST", "play.example.com", 1);
+    setenv("QUILLFEN_PORT", "8080", 1);
+    const NetSettings settings = NetSettings::Read();
+    unsetenv("QUILLFEN_HOST");
+    unsetenv("QUILLFEN_PORT");
+    EXPECT_EQ(settings.AddressOf(settings.Server()),
+              "http://play.example.com:8080/GrimselWebApi/Apps/GameLogic/index.php");
+}
+
+TEST(LoginFiles, KeepTokensSealed) {
+    const TestFolder folder;
+    EXPECT_FALSE(LoginTokenMgr::ReadTokenFromFile());
+    const UserIDWithToken login{7, "c2VjcmV0", std::nullopt, int(SocialPlatformType::WeChat)};
+    ASSERT_TRUE(LoginTokenMgr::WriteTokenToFile(login));
+    EXPECT_TRUE(EqualFields(*LoginTokenMgr::ReadTokenFromFile(), login));
+    const std::string text = Files::Read("Token").value();
+    EXPECT_THAT(text, Not(HasSubstr(*login.Token)));
+    ExpectOwnerOnly(folder.Path() / "Token");
+
+    // As earlier versions wrote it, broken, and brought here from another device.
+    Files::Write("Token", R"({"UserID":7,"Token":"c2VjcmV0"})");
+    EXPECT_EQ(LoginTokenMgr::ReadTokenFromFile()->Token, login.Token);
+    Files::Write("Token", "[]");
+    EXPECT_FALSE(LoginTokenMgr::ReadTokenFromFile());
+    Files::Write("Token", text);
+    Files::Delete("InstallationKey");
+    EXPECT_FALSE(LoginTokenMgr::ReadTokenFromFile());
+    LoginTokenMgr::DeleteTokenFile();
+    EXPECT_FALSE(LoginTokenMgr::TokenFileExists());
+
+    RegisterOrLoginResMessage account;
+    account.Token = login.Token;
+    for (const Field& field : RegisterOrLoginResMessage::FieldsOf().fields)
+        if (&field.type() == &TypeOf<std::optional<std::string>>() && field.name != "Token")
+            *static_cast<std::optional<std::string>*>(field.at(&account)) = "[]";
+    ASSERT_TRUE(UserDataMgr::WriteUserDataToFile(account));
+    EXPECT_THAT(*Files::Read("UserData"), Not(HasSubstr(*login.Token)));
+    EXPECT_EQ(UserDataMgr::ReadUserDataFromFile()->Token, login.Token);
+}
+
+} // namespace
+} // namespace game
