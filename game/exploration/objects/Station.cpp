@@ -87,6 +87,7 @@ void ChangeRole() {
         InteractButton::TakeAway();
         ShowKeysAndMap(false);
         UI().ShowPlayerBattleStatusPanel(false);
+        UI().ShowExpPanel(false);
         UI().RegisterUI->ShowRoleManagementPanel(true, RoleManagementStatus::RMS_ROLEMANAGEMENT);
         GlobalVariables::Instance().status = GameStatus::GS_ROLEMANAGEMENT;
     };
