@@ -4,13 +4,8 @@
 
 #include <array>
 
-// How the game is meant to grow, floor by floor. content/tables/Growth.tsv says it in a few words: the
-// level, HP and attack of a visitor, how many hits a fight takes, how much HP is left at the end of a
-// floor, what it earns. All other numbers of fights, levels and prices follow from that, through the
-// formulas of the battle.
-//
-// Tables hold them as percentages: a monster with 120% HP takes a fifth more hits than Growth.tsv says
-// for its level, whatever that is in points.
+// How the game is meant to grow, floor by floor. content/tables/Growth.tsv says it in a few words; all other
+// numbers of fights, levels and prices follow from that, through the formulas of the battle.
 
 namespace game {
 

@@ -1,6 +1,7 @@
 #include "game/compiler/Rules.h"
 
 #include "engine/base/Text.h"
+#include "game/compiler/FloorRules.h"
 #include "game/compiler/Forms.h"
 #include "game/records/Battle.h"
 
@@ -139,7 +140,7 @@ private:
     void CheckJson(std::string_view sheetName, std::string_view column, Check check) {
         const SourceSheet& sheet = Sheet(sheetName);
         for (const Row& row : sheet.rows) {
-            const std::string& cell = row.cells[sheet.ColumnAt(column)];
+            const std::string& cell = sheet.Cell(row, column);
             if (cell.empty()) continue;
             try {
                 const StrictReading strict;
@@ -156,7 +157,7 @@ private:
     void CheckMonsters() {
         const SourceSheet& monsters = Sheet("Monster_Monster");
         for (const Row& row : monsters.rows) {
-            const auto cell = [&](std::string_view column) { return row.cells[monsters.ColumnAt(column)]; };
+            const auto cell = [&](std::string_view column) { return monsters.Cell(row, column); };
             const auto number = [&](std::string_view column) { return ParseNumber<double>(cell(column)).value_or(0); };
             if (cell("MustDropItem").empty() && cell("OptionalDropItem").empty())
                 Tell(monsters, row, "MustDropItem", "without a drop rule it gives neither experience nor coins");
@@ -203,7 +204,7 @@ private:
     void CheckTalents() {
         const SourceSheet& talents = Sheet("Talent_Talent");
         const auto commas = [&](const Row& row, std::string_view column) {
-            return std::ranges::count(row.cells[talents.ColumnAt(column)], ',');
+            return std::ranges::count(talents.Cell(row, column), ',');
         };
         for (const Row& row : talents.rows)
             for (const std::string_view profession :
@@ -217,7 +218,7 @@ private:
                                                  "Doctor_Doctor", "Mathematician_Mathematician"};
         const SourceSheet& specialities = Sheet("SpecificSkill_SpecificSkill");
         for (const Row& row : specialities.rows) {
-            const auto cell = [&](std::string_view column) { return row.cells[specialities.ColumnAt(column)]; };
+            const auto cell = [&](std::string_view column) { return specialities.Cell(row, column); };
             const unsigned kind = ParseNumber<unsigned>(cell("SpecialSkillmappingType")).value_or(0);
             if (kind >= std::size(kDetails))
                 Tell(specialities, row, "SpecialSkillmappingType", "there is no such kind; it goes from 0 to 3");
@@ -229,7 +230,7 @@ private:
     void CheckAchievements() {
         const SourceSheet& achievements = Sheet("Achievement_Achievement");
         for (const Row& row : achievements.rows)
-            if (row.cells[0] != row.cells[achievements.ColumnAt("ConditionID")])
+            if (row.cells[0] != achievements.Cell(row, "ConditionID"))
                 Tell(achievements, row, "ConditionID",
                      "it has to be the achievement's own ID, so that it can be a task");
     }
@@ -240,7 +241,7 @@ private:
             if (!icons.Find(std::to_string(i)))
                 problems_.Add(
                     Format("{0}: the IDs have to run from 0 without a gap; {1} is missing", icons.table.file, i));
-            if (!EnumValue<BuffInfoName>(icons.rows[i].cells[icons.ColumnAt("Name")]))
+            if (!EnumValue<BuffInfoName>(icons.Cell(icons.rows[i], "Name")))
                 Tell(icons, icons.rows[i], "Name", "there is no such buff");
         }
     }
@@ -248,8 +249,8 @@ private:
     void CheckSteps() {
         const SourceSheet& steps = Sheet("Tutorial_BattleGuide");
         for (const Row& row : steps.rows) {
-            const bool last = row.cells[steps.ColumnAt("IsEndCondition")] == "1";
-            if (!last && !steps.Find(row.cells[steps.ColumnAt("NextGuideID")]))
+            const bool last = steps.Cell(row, "IsEndCondition") == "1";
+            if (!last && !steps.Find(steps.Cell(row, "NextGuideID")))
                 Tell(steps, row, "NextGuideID", "a step that is not the last needs a next one");
         }
     }
@@ -268,6 +269,7 @@ private:
 
 void CheckRules(const SourceSheets& sheets, engine::Problems& problems) {
     CheckForms(sheets, problems);
+    CheckFloors(sheets, problems);
     Checker(sheets, problems).CheckAll();
 }
 

@@ -22,6 +22,7 @@ struct SourceSheet {
     std::vector<Row> rows;
 
     int ColumnAt(std::string_view column) const;
+    const std::string& Cell(const Row& row, std::string_view column) const { return row.cells[ColumnAt(column)]; }
     /// None when the sheet has no such row.
     const Row* Find(std::string_view key) const;
     /// Where a cell stands in the text table. The column can be a part of one: "Usage.Name".

@@ -88,6 +88,8 @@ constexpr std::string_view kUnread[] = {
     "Item_Item.DropItems",
     "Medicine_Medicine.SkillName",
     "Talent_Talent.enumType",
+    "Tutorial_GuideChildIntro.GuideName",
+    "Tutorial_BattleGuideGroup.GuideGroupEnum",
     "Equipment_Suit.SuitDes2",
     "Equipment_Suit.SuitDes3",
     "Equipment_Suit.SuitDes5",

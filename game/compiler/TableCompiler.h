@@ -7,14 +7,7 @@
 #include <string>
 
 // Makes the table file that the game loads of the text tables that people edit: one "<Sheet>.tsv" for
-// each of the 73 sheets, beside Growth.tsv.
-//
-// In a text table
-//   - the header names the columns; one that starts with # is a note and is left out;
-//   - a list is written [1,2,3], and an empty cell is no list;
-//   - the ID 1..31 makes a row of each number;
-//   - in the columns that grow, 120% means a fifth more than Growth.tsv intends for the row's level;
-//   - the columns that say again what the design ID says, and those that nothing reads, may be missing.
+// each of the 73 sheets, beside Growth.tsv. How they are written stands in content/tables/README.md.
 
 namespace game {
 

@@ -22,8 +22,10 @@ public:
     /// Why the game can't start: a broken file, or sheets that no file brought. Empty while all is well.
     const std::string& Problem() const { return problem_; }
 
-private:
+    /// All at once, for programs that have no frames.
     void LoadFiles();
+
+private:
     /// False when loading has to stop.
     bool LoadXlsBytesData(std::string_view name, std::string_view bytes);
     void Stop(std::string problem);

@@ -1,5 +1,6 @@
 #include "game/compiler/TableCompiler.h"
 #include "engine/base/Log.h"
+#include "engine/compiler/Source.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/World.h"
 #include "game/designdata/CBinaryDesignDataReader.h"
@@ -125,6 +126,16 @@ TEST_F(Loading, BringsTheTablesOfTheGame) {
 
     Load();
     EXPECT_EQ(callbacks, 1);
+
+    const engine::Source drawn = engine::Source::Read("content/figures/Players/parts.yaml", "parts.yaml");
+    Equipment_Equipment::Foreach([&drawn](int id, const Equipment_Equipment& row) {
+        for (const std::string& path : {row.MaleAvatarPath, row.FemaleAvatarPath}) {
+            const std::vector<std::string> steps = Split(path, '/');
+            if (path.empty()) continue;
+            const engine::Source* kind = drawn.Find(steps.at(2));
+            EXPECT_TRUE(kind && kind->Find(steps.at(3))) << id << " is worn as " << path << ", which nobody has drawn";
+        }
+    });
 }
 
 TEST_F(Loading, NamesWhatIsWrong) {

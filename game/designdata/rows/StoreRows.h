@@ -6,14 +6,15 @@
 
 namespace game {
 
-/// What a merchant on this floor may offer: "item:chance,price" lists, see below.
+/// What a merchant on this floor may offer: "item:chance:price|...", the price with C for coins, D for
+/// diamonds or H for grudge coins behind it.
 struct InAppPurchase_Store : SheetRow<InAppPurchase_Store> {
     int ID = 0;
     std::string Medicines, Equipments, OtherItems;
     FIELDS(InAppPurchase_Store, ID, Medicines, Equipments, OtherItems)
 };
 
-/// What the gamble store may offer on this floor.
+/// What the gamble store may offer on this floor, in the same form.
 struct InAppPurchase_Gamble : SheetRow<InAppPurchase_Gamble> {
     int ID = 0;
     std::string Equipments;

@@ -1,0 +1,98 @@
+#include "game/compiler/FloorRules.h"
+
+#include "engine/base/Text.h"
+#include "game/records/Vocabulary.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+class FloorChecker {
+public:
+    FloorChecker(const SourceSheets& sheets, engine::Problems& problems) : sheets_(sheets), problems_(problems) {}
+
+    void CheckAll() {
+        ForEachRow("Item_Item", &FloorChecker::CheckThing);
+        for (const char* box : {"Item_Box42000", "Item_Box42001", "Item_Box42002", "Item_Box42003", "Item_Box42005"})
+            ForEachRow(box, &FloorChecker::CheckBox);
+        ForEachRow("Monster_Monster", &FloorChecker::CheckDrops);
+        ForEachRow("Dialog_Dialog", &FloorChecker::CheckScript);
+        ForEachRow("Dialog_HoloGraphicDialog", &FloorChecker::CheckHologram);
+    }
+
+private:
+    using Row = SourceSheet::Row;
+
+    void ForEachRow(std::string_view name, void (FloorChecker::*check)(const SourceSheet& sheet, const Row& row)) {
+        const SourceSheet& sheet = sheets_.at(name);
+        for (const Row& row : sheet.rows) (this->*check)(sheet, row);
+    }
+
+    void Tell(const SourceSheet& sheet, const Row& row, std::string_view column, std::string_view problem) {
+        problems_.Add(sheet.Place(row, column) + std::string(problem));
+    }
+
+    void CheckThing(const SourceSheet& things, const Row& row) {
+        const auto kind = FindDesignKind(ParseNumber<int>(row.cells[0]).value_or(0));
+        if (!kind) return Tell(things, row, "ID", "the vocabulary has no such thing");
+        const auto needs = [&](std::string_view column, std::string_view sheet) {
+            const std::string& key = things.Cell(row, column);
+            if (!sheets_.at(sheet).Find(key)) Tell(things, row, column, Format("\"{0}\" is no row of {1}", key, sheet));
+        };
+        if (kind->category == EnumType::LeadBuilding) return needs("DialogID", "Dialog_LeadDialog");
+        if (kind->category == EnumType::RadomEventBuilding) return needs("RadomEventID", "RadomEvent_RadomEventData");
+        if (things.Cell(row, "DialogID") != "0") needs("DialogID", "Dialog_Dialog");
+    }
+
+    void CheckBox(const SourceSheet& box, const Row& row) {
+        const std::vector<std::string> loot = Split(box.Cell(row, "ItemRate"), ',');
+        int percent = 0;
+        for (std::size_t i = 1; i < loot.size(); i += 2) percent += std::atoi(loot[i].c_str());
+        if (percent > 100) Tell(box, row, "ItemRate", Format("the chances add up to {0}%", percent));
+    }
+
+    void CheckDrops(const SourceSheet& monsters, const Row& row) {
+        double chance = 0;
+        for (const std::string& drop : Split(monsters.Cell(row, "OptionalDropItem"), '|'))
+            if (const std::size_t colon = drop.find(':'); colon != drop.npos)
+                chance += std::atof(drop.c_str() + colon + 1);
+        if (chance > 1.0001) Tell(monsters, row, "OptionalDropItem", Format("the chances add up to {0}", chance));
+    }
+
+    void CheckScript(const SourceSheet& scripts, const Row& row) {
+        for (const std::string& page : Split(scripts.Cell(row, "Dialog"), '$')) {
+            const std::vector<std::string> lines = Split(page, '|');
+            const std::vector<std::string> header = Split(lines[0], ':');
+            const bool isDialog = header.size() == 4 && header[0] == "DIALOG";
+            const bool isMessage = header.size() == 3 && header[0] == "MESSAGE";
+            if (lines.size() < 2 || !(isDialog || isMessage)) {
+                Tell(scripts, row, "Dialog",
+                     "a page is DIALOG:side:name:portrait|line|... or MESSAGE:name:portrait|...");
+                continue;
+            }
+            const std::string& portrait = header.back();
+            if (!(isDialog && portrait.empty()) && !sheets_.at("Portrait_Portrait").Find(portrait))
+                Tell(scripts, row, "Dialog", Format("\"{0}\" is no row of Portrait_Portrait", portrait));
+        }
+    }
+
+    void CheckHologram(const SourceSheet& scripts, const Row& row) {
+        for (const std::string& page : Split(scripts.Cell(row, "Dialog"), '$')) {
+            const std::vector<std::string> lines = Split(page, '|');
+            if (lines.size() < 2 || ParseNumber<int>(lines[0]).value_or(-1) < 0)
+                Tell(scripts, row, "Dialog", "a page is speaker|line|..., with the speakers counted from 0");
+        }
+    }
+
+    const SourceSheets& sheets_;
+    engine::Problems& problems_;
+};
+
+} // namespace
+
+void CheckFloors(const SourceSheets& sheets, engine::Problems& problems) {
+    FloorChecker(sheets, problems).CheckAll();
+}
+
+} // namespace game
