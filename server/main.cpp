@@ -1,3 +1,5 @@
+#include "engine/resources/Resources.h"
+#include "game/designdata/GlobalGameData.h"
 #include "game/net/Cipher.h"
 #include "game/net/NetSettings.h"
 #include "server/GameServer.h"
@@ -10,7 +12,8 @@
 //
 //     server [PORT [ADDRESS]]      port 8080 of this machine alone, unless told otherwise
 //
-// It takes the cipher key from the game's settings; every player needs the same one.
+// It takes the cipher key from the game's settings; every player needs the same one. The game's package lies
+// beside it.
 
 int main(int argc, char** argv) {
     const game::NetSettings settings = game::NetSettings::Read();
@@ -19,6 +22,8 @@ int main(int argc, char** argv) {
         return 1;
     }
     game::KeyGenerator::SetKey(settings.CipherKey);
+    engine::Resources::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "package");
+    game::GlobalGameData::Instance().LoadFiles();
 
     sigset_t endings;
     sigemptyset(&endings);
