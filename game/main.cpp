@@ -7,10 +7,12 @@
 #include "engine/app/PlayTours.h"
 #include "engine/resources/Resources.h"
 #include "game/Components.h"
+#include "server/Online.h"
 
 #include <SDL.h>
 
 #include <iostream>
+#include <optional>
 
 using namespace engine;
 
@@ -30,6 +32,11 @@ std::filesystem::path FindPackage() {
 }
 
 int Play(const std::string& scene) {
+    const server::Online online;
+    if (!online.Problem().empty()) {
+        std::cerr << online.Problem() << std::endl;
+        return 1;
+    }
     Shell shell({.title = "Quillfen"});
     World world;
     Shell::AddSystems(world);
@@ -50,6 +57,9 @@ int main(int count, char** arguments) {
     }
     game::AddComponents();
     Shell::OpenPackage(FindPackage());
-    if (tours) return PlayTours({words[1], FirstScene(), {words.begin() + 2, words.end()}}) ? 0 : 1;
+    // Each tour has a server of its own.
+    std::optional<server::Online> online;
+    const auto goOnline = [&](Tour&, World&) { online.emplace(); };
+    if (tours) return PlayTours({words[1], FirstScene(), {words.begin() + 2, words.end()}, goOnline}) ? 0 : 1;
     return Play(otherScene ? words[1] : FirstScene());
 }

@@ -1,5 +1,6 @@
 #include "game/core/app/FloorSnapshot.h"
 
+#include "game/LaterWindows.h"
 #include "game/exploration/BattleManager.h"
 #include "game/exploration/LevelAgent.h"
 #include "game/exploration/MonsterControl.h"
@@ -58,6 +59,15 @@ void SnapshotFinds(const LevelAgent& level, GameProgressData& savedGame) {
     savedGame.PropDatas.clear();
     for (const Prop* prop : Below<Prop>(level.propNode))
         savedGame.PropDatas.push_back(WithPlace(PropData{prop->ID, prop->propType(), prop->storyID}, *prop));
+    savedGame.HolographicDatas.clear();
+    for (const HoloGraphicTrigger* figure : Below<HoloGraphicTrigger>(level.holographicNode))
+        savedGame.HolographicDatas.push_back(WithPlace(HoloGraphicData{figure->ID, figure->subType}, *figure));
+    savedGame.RandomEventDatas.clear();
+    for (const RadomEventBox* box : Below<RadomEventBox>(level.radomEventNode)) {
+        const glm::vec3 place = box->Owner()->Place().Position();
+        if (!box->IsRead)
+            savedGame.RandomEventDatas.push_back({box->ID, false, box->RadomEventID, place.x, place.y, place.z});
+    }
     savedGame.PurifyAltarDatas.clear();
     for (const PurifyAltar* altar : Below<PurifyAltar>(level.staticObjNode))
         savedGame.PurifyAltarDatas.push_back(WithPlace(PurifyAltarData{}, *altar));

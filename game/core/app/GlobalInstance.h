@@ -29,7 +29,7 @@ public:
     void OnFocusLost() override;
     void OnQuit() override { OnFocusLost(); }
 
-    FIELDS(GlobalInstance, cameraBackground)
+    FIELDS(GlobalInstance)
 
 private:
     void Init();
@@ -38,9 +38,6 @@ private:
     void EnterFirstLevel();
     void EnterLevel();
     void InitVisitedRoomIDsAndMapPanel(bool useSavedMonsters);
-
-    /// Seen only until the first floor is there.
-    Ref<Object> cameraBackground;
 
     StartUp startUp_;
     /// From the end of a level entry to the next change of floor.

@@ -4,9 +4,12 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/scene/World.h"
+#include "game/characters/AvatarControl.h"
 #include "game/designdata/Localization.h"
 #include "game/designdata/Sheets.h"
+#include "game/exploration/Dress.h"
 #include "game/exploration/MapFileNameList.h"
+#include "game/records/GameProgressData.h"
 
 namespace game {
 
@@ -16,11 +19,13 @@ GlobalVariables& GlobalVariables::Instance() {
 }
 
 bool GlobalVariables::LoadAvatarConfigs() {
-    return false;
+    avatarConfigs = std::make_shared<AvatarResourceConfigs>();
+    return avatarConfigs->Load();
 }
 
 bool GlobalVariables::LoadAvatarTransforms() {
-    return false;
+    avatarTransforms = std::make_shared<AvatarAttachmentTransformsConfigs>();
+    return avatarTransforms->Load(*avatarConfigs);
 }
 
 /// The camera only works while a window shows the figure.
@@ -29,6 +34,15 @@ void GlobalVariables::FindProjection() {
         projectionCamera = object->Get<Camera>();
         object->SetActive(false);
     }
+    if (Object* object = World::Current().Find("AvatarControlProjection"))
+        projectionAvatarControl = object->Get<AvatarControl>();
+}
+
+void GlobalVariables::ResetProjectionAvatar(const AvatarAttachmentAttributes& data, int roleIdx,
+                                            bool hideInvisibleSlots) {
+    const BagData* bag = GameProgressData::Instance()->FindBag(roleIdx);
+    if (projectionAvatarControl)
+        Dress(*projectionAvatarControl, data, bag ? bag->hat.get() : nullptr, hideInvisibleSlots);
 }
 
 void GlobalVariables::LoadBuffIcons() {

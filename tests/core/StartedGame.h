@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/resources/Resources.h"
+#include "engine/scene/World.h"
+#include "game/Components.h"
+#include "game/core/app/GlobalVariables.h"
+#include "game/core/ui/UIManager.h"
+#include "game/designdata/GlobalGameData.h"
+#include "game/designdata/Localization.h"
+#include "game/records/GameProgressData.h"
+#include "tests/base/TestFolder.h"
+#include "tests/net/TestServer.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+// For tests: the game with its own content, built beside the test program, and a server of its own.
+
+namespace game {
+
+class StartedGame : public testing::Test {
+protected:
+    StartedGame() {
+        AddComponents();
+        Resources::Open(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package");
+        LocalizationMgr::Load();
+        GlobalVariables::Instance() = GlobalVariables();
+    }
+    ~StartedGame() override { GameProgressData::Install(nullptr); }
+
+    GameStatus& status = GlobalVariables::Instance().status;
+    TestFolder folder;
+    TestServer server;
+    World world;
+};
+
+} // namespace game

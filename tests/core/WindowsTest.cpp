@@ -1,0 +1,72 @@
+#include "game/core/ui/Dialogs.h"
+#include "game/core/ui/Notices.h"
+#include "tests/core/StartedGame.h"
+
+#include "engine/ui/Text.h"
+#include "game/LaterWindows.h"
+
+namespace game {
+namespace {
+
+class WindowsTest : public StartedGame {
+protected:
+    static void Click(const Component* panel, const char* button) {
+        panel->Owner()->Find(button)->Get<Button>()->clicked.Raise();
+    }
+    void Pass(float seconds) {
+        for (; seconds > 0.01f; seconds -= 0.1f) world.Frame(0.1f);
+    }
+    static bool IsShown(const Component* panel) { return panel->Owner()->ActiveInHierarchy(); }
+
+    UIManager& ui = UIManager::Inst();
+};
+
+TEST_F(WindowsTest, MakesAllWindowsWithTheTipOnTop) {
+    EXPECT_EQ(ui.UIRoot->Children().size(), 56u);
+    EXPECT_EQ(ui.UIRoot->Children().back().get(), ui.tipPanel->Owner());
+}
+
+TEST_F(WindowsTest, HungerRestsUntilEachShowingIsTakenBack) {
+    ui.ShowRightTabPanel(true);
+    ui.ShowRightTabPanel(true);
+    ui.ShowRightTabPanel(false);
+    EXPECT_EQ(ui.UIOpenCnt(), 1);
+    ui.SetUIOpenCnt(13);
+    ui.HideAllUIPanels();
+    EXPECT_EQ(ui.UIOpenCnt(), 2);
+    ui.HideAllUIPanels();
+    EXPECT_EQ(ui.UIOpenCnt(), 0);
+}
+
+TEST_F(WindowsTest, MessagesHideThemselvesQuestionsDoNot) {
+    int answers = 0;
+    ui.ShowDialogOKPanel(true, "The lift is stuck");
+    Click(ui.dialogOKPanel, "ImageBackground/ButtonOK");
+    EXPECT_FALSE(IsShown(ui.dialogOKPanel));
+
+    ui.ShowDialogYesNoPanel(true, "Climb the stairs?", [&] { ++answers; });
+    Click(ui.dialogYesNoPanel, "ImageBackground/ButtonYes");
+    Click(ui.dialogYesNoPanel, "ImageBackground/ButtonNo");
+    EXPECT_TRUE(IsShown(ui.dialogYesNoPanel));
+
+    ui.ShowDialogYesNoPanel(false);
+    ui.RestoreDialogYesNoPanel();
+    Click(ui.dialogYesNoPanel, "ImageBackground/ButtonYes");
+    EXPECT_EQ(answers, 2);
+    EXPECT_EQ(ui.dialogYesNoPanel->Owner()->Find("ImageBackground/TextQuestion")->Get<Text>()->text,
+              "Climb the stairs?");
+}
+
+TEST_F(WindowsTest, ATextThatReplacesATipGetsTheRestOfItsTime) {
+    ui.HideAllUIPanels();
+    ui.ShowTipPanel(true, "first");
+    Pass(2);
+    ui.ShowTipPanel(true, "second");
+    Pass(0.8f);
+    EXPECT_TRUE(IsShown(ui.tipPanel));
+    Pass(0.3f);
+    EXPECT_FALSE(IsShown(ui.tipPanel));
+}
+
+} // namespace
+} // namespace game
