@@ -54,9 +54,12 @@ Json ToChances(std::string_view cell) {
 
 } // namespace
 
-bool HoldsJson(std::string_view column) {
-    constexpr std::string_view kColumns[] = {"BattleBehaviour", "ElementCounter", "Usage", "Skills"};
-    return std::ranges::find(kColumns, column) != std::end(kColumns);
+bool HoldsJson(std::string_view sheet, std::string_view column) {
+    constexpr std::pair<std::string_view, std::string_view> kColumns[] = {{"Monster_Monster", "BattleBehaviour"},
+                                                                          {"Monster_Monster", "ElementCounter"},
+                                                                          {"Medicine_Medicine", "Usage"},
+                                                                          {"Equipment_Equipment", "Skills"}};
+    return std::ranges::find(kColumns, std::pair(sheet, column)) != std::end(kColumns);
 }
 
 Json CellToJson(std::string_view member, const std::string& cell) {

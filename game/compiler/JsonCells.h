@@ -14,7 +14,7 @@
 
 namespace game {
 
-bool HoldsJson(std::string_view column);
+bool HoldsJson(std::string_view sheet, std::string_view column);
 
 /// `member` is the last part of the column's name. Throws ContentError or JsonError.
 engine::Json CellToJson(std::string_view member, const std::string& cell);

@@ -1,9 +1,9 @@
 #include "game/compiler/SheetCompiler.h"
 
 #include "engine/base/Text.h"
+#include "game/compiler/EmptyCells.h"
 #include "game/compiler/JsonCells.h"
 #include "game/compiler/Percentages.h"
-#include "game/records/Vocabulary.h"
 
 #include <nlohmann/json.hpp>
 
@@ -13,111 +13,10 @@
 // A cell is taken as it stands, with three exceptions:
 // 1. Percentages are worked out.
 // 2. JSON is written in the forms of JsonCells.h.
-// 3. Where a cell is empty or its column is left out, the row may still know the text: from its design
-//    ID, from another cell, or because most rows have the same.
+// 3. What an empty cell or a column that is left out stands for, EmptyCells knows.
 
 namespace game {
 namespace {
-
-using Cells = std::vector<std::string>;
-
-// What an empty cell means
-
-struct Usual {
-    std::string_view sheet;
-    std::string_view column;
-    std::string_view text;
-};
-
-constexpr Usual kUsual[] = {
-    {"Monster_Monster", "IsEliteMonster", "0"},
-    {"Monster_Monster", "BorderLen", "2"},
-    {"Monster_Monster", "Speed", "2"},
-    {"Monster_Monster", "HateRange", "4"},
-    {"Monster_Monster", "ShiningTick", "0.5"},
-    {"Monster_Monster", "MoveTick", "1"},
-    {"Monster_Monster", "MonsterAttackTick", "1.2"},
-    {"Monster_Monster", "DeltaTimeBeatback1", "0.15"},
-    {"Monster_Monster", "DeltaTimeBeatback2", "0.2"},
-    {"Monster_Monster", "IsBoss", "0"},
-    {"Monster_Monster", "Static", "0"},
-    {"Monster_Monster", "ItemRate", ""},
-    {"Monster_Monster", "BeforeBattleDialogID", "0"},
-    {"Monster_Monster", "AfterBattleDialogID", "0"},
-    {"Monster_Monster", "SpecialSkill", "[-1]"},
-    {"Monster_Monster", "NewGuideStage", "[-1]"},
-    {"Monster_Monster", "MonsterSlogan", "-1"},
-    {"Monster_Monster", "MustDropItem", ""},
-    {"Monster_Monster", "OptionalDropItem", ""},
-    {"Item_Item", "DialogID", "0"},
-    {"Item_Item", "ShouldDelete", "0"},
-    {"Item_Item", "OnlyOnce", "0"},
-    {"Item_Item", "RadomEventID", "0"},
-    {"Item_Item", "MandatoryGuideID", "-1"},
-    {"Equipment_Equipment", "Skills", ""},
-    {"Equipment_Equipment", "Suit", "0"},
-    {"Equipment_Equipment", "WeaponAttackSFX", "-1"},
-    {"Medicine_Medicine", "Effect", "0"},
-    {"Medicine_Medicine", "Usage", ""},
-    {"Medicine_Medicine", "CoolTime", "0"},
-    {"Medicine_Medicine", "CoolType", "0"},
-    {"RadomEvent_RadomEventData", "ConditionID", "[-1]"},
-    {"RadomEvent_RadomEventData", "ResultID", "-1"},
-    {"Condition_Condition", "IsRelatedCondition", "0"},
-    {"Condition_Condition", "ConditionID", ""},
-    {"Condition_Condition", "IsRelatedEvent", "0"},
-    {"Condition_Condition", "RadomEventID", "-1"},
-    {"Condition_Condition", "ResultID", "-1"},
-    {"Condition_Condition", "IsNeedItem", "0"},
-    {"Condition_Condition", "MedicineID", "-1"},
-    {"Result_ResultData", "RAndPCount", "1"},
-};
-
-/// Nothing reads these.
-constexpr std::string_view kUnread[] = {
-    ".EnumName",
-    ".SubEnumName",
-    "_ChineseSimplified",
-    "_ChineseTraditional",
-    "_English",
-    "Monster_Monster.Color",
-    "Player_Player.Skills",
-    "Item_Item.Name",
-    "Item_Item.BorderLen",
-    "Item_Item.Color",
-    "Item_Item.DropItems",
-    "Medicine_Medicine.SkillName",
-    "Talent_Talent.enumType",
-    "Tutorial_GuideChildIntro.GuideName",
-    "Tutorial_BattleGuideGroup.GuideGroupEnum",
-    "Equipment_Suit.SuitDes2",
-    "Equipment_Suit.SuitDes3",
-    "Equipment_Suit.SuitDes5",
-    "Equipment_Suit.SuitDes7",
-    "Condition_AchievementCondition.IsCountType",
-};
-
-/// Where a thing's picture, template or sound lies unless its cell names another: {0} is the category
-/// and {1} the kind of its design ID, {2} the kind's family.
-constexpr Usual kPlaces[] = {
-    {"Audio_Audio", "Path", "AudioSource/{1}"},
-    {"Item_Item", "Path", "Blueprints/{0}/{1}"},
-    {"Medicine_Medicine", "Path", "Sprites/{0}/{1}"},
-    {"Chip_Chip", "Path", "Sprites/{0}/{1}"},
-    {"Monster_Monster", "ExplorePath", "Blueprints/Character/Rigs/Monsters/Explore/{2}"},
-    {"Monster_Monster", "BattlePath", "Blueprints/Character/Rigs/Monsters/Battle/{2}"},
-};
-
-/// Women wear what men wear unless another picture is named.
-constexpr std::pair<std::string_view, std::string_view> kSameAs[] = {
-    {"FemalePath", "MalePath"},
-    {"FemaleAvatarPath", "MaleAvatarPath"},
-};
-
-/// "Mutants" of "Monster12Mutants".
-std::string_view FamilyOf(std::string_view kind) {
-    return kind.substr(kind.find_last_of("0123456789") + 1);
-}
 
 class SheetCompiler {
 public:
@@ -139,7 +38,7 @@ private:
             if (!name.starts_with('#') && sheet_.ColumnAt(name.substr(0, name.find('.'))) < 0)
                 problems_.Add(Format("{0}:1: the sheet has no column \"{1}\"", sheet_.table.file, name));
         for (const Column& column : sheet_.columns)
-            if (!Stands(column.name) && !Derived(column, 0, {}))
+            if (!Stands(column.name) && !TextOfEmpty(sheet_, column, 0, {}))
                 problems_.Add(Format("{0}:1: the column \"{1}\" is missing", sheet_.table.file, column.name));
     }
 
@@ -166,11 +65,11 @@ private:
         if (!keys_.insert(key).second)
             problems_.Add(sheet_.table.Place(line, 0) + Format("the ID {0} stands twice", key));
         const int id = ParseNumber<int>(key).value_or(0);
-        Cells cells{key};
+        std::vector<std::string> cells{key};
         for (std::size_t i = 1; i < sheet_.columns.size(); ++i) {
             const Column& column = sheet_.columns[i];
             std::string cell = Written(column.name, line, id);
-            if (cell.empty()) cell = Derived(column, id, cells).value_or("");
+            if (cell.empty()) cell = TextOfEmpty(sheet_, column, id, cells).value_or("");
             cells.push_back(std::move(cell));
         }
         sheet_.rows.push_back({std::move(cells), &line});
@@ -178,7 +77,7 @@ private:
 
     /// What the table says.
     std::string Written(std::string_view column, const TextTable::Line& line, int id) {
-        if (HoldsJson(column) && sheet_.name != "Player_Player") return WrittenJson(std::string(column), line);
+        if (HoldsJson(sheet_.name, column)) return WrittenJson(std::string(column), line);
         const std::string cell(sheet_.table.Cell(line, sheet_.table.ColumnAt(column)));
         return WithoutPercentages(cell, sheet_.name, column, growth_, LevelOf(line, id));
     }
@@ -205,35 +104,6 @@ private:
             *member = ReadJson(path.back(), line, at);
         }
         return json.is_null() ? "" : engine::JsonText(json);
-    }
-
-    /// What the row knows of a cell that is left empty; none if somebody has to fill it.
-    std::optional<std::string> Derived(const Column& column, int id, const Cells& cells) const {
-        if (const auto text = FromVocabulary(column.name, id)) return text;
-        for (const auto& [empty, full] : kSameAs)
-            if (column.name == empty) return cells.empty() ? "" : cells[sheet_.ColumnAt(full)];
-        for (const Usual& usual : kUsual)
-            if (sheet_.name == usual.sheet && column.name == usual.column) return std::string(usual.text);
-        if (!IsUnread(column.name)) return {};
-        return column.type == ColumnType::Text || column.type == ColumnType::IntList ? "" : "0";
-    }
-
-    bool IsUnread(std::string_view column) const {
-        if (column == "Type") return sheet_.ColumnAt("EnumName") >= 0;
-        const std::string fullName = Format("{0}.{1}", sheet_.name, column);
-        return std::ranges::any_of(kUnread, [&](std::string_view unread) { return fullName.ends_with(unread); });
-    }
-
-    std::optional<std::string> FromVocabulary(std::string_view column, int id) const {
-        const auto place = std::ranges::find_if(
-            kPlaces, [&](const Usual& usual) { return sheet_.name == usual.sheet && column == usual.column; });
-        const bool isKind = column == "SubType" || (column == "SubEnumName" && sheet_.name == "Monster_Monster");
-        if (place == std::end(kPlaces) && !isKind) return {};
-        const auto kind = FindDesignKind(id);
-        if (!kind) return isKind ? "0" : "";
-        if (column == "SubType") return ToText(kind->kind);
-        if (column == "SubEnumName") return std::string(kind->name);
-        return Format(place->text, kind->categoryName, kind->name, FamilyOf(kind->name));
     }
 
     int LevelOf(const TextTable::Line& line, int id) const {
