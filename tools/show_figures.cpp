@@ -1,12 +1,13 @@
 // Draws all figures, to judge them: show_figures PACKAGE FOLDER [WORD]
 // as in: build/play/show_figures build/play/package /tmp/figures Ghost
 //
-// outlines.png shows each figure in black, 80 units high; people.png what people look like and wear; and
-// there is a sheet for every four animations, eight moments of each in a row. With a word only animations of
+// outlines.png shows each figure in black, where people are 80 units high; people.png what people look like and wear;
+// and there is a sheet for every four animations, eight moments of each in a row. With a word only animations of
 // figures with that name, or whose own names begin with it, are drawn.
 
 #include "engine/app/Shell.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
 #include "engine/ui/Label.h"
 #include "game/Components.h"
 #include "game/characters/AvatarControl.h"
@@ -147,8 +148,8 @@ public:
                     sheet.Dress(figure, wardrobe_.Look(i == 0 ? AvatarGender::MALE : AvatarGender::FEMALE, 0));
                 if (const RigAnimation* idle = figure.skeleton->GetRig()->FindAnimation("idle"))
                     MoveTo(figure, *idle, 0);
-                // A figure is as high as people are, 2.25 units of 72, when it is not scaled.
-                figure.Owner()->Place().SetLocalScale(glm::vec3(80 / (2.25f * 72)));
+                const float people = 2.25f * Screen::height / (rows * floorToFloor);
+                figure.Owner()->Place().SetLocalScale(glm::vec3(80 / people));
                 figure.SetColor({0, 0, 0, 1});
             }
         }

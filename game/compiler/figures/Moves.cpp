@@ -133,12 +133,15 @@ Animator::Chain Animator::ChainOf(const Limb& limb) const {
 RigAnimation Animator::Animate(const std::string& name, const Move& move) const {
     RigAnimation animation;
     animation.name = name;
-    animation.length = move.length;
+    if (!move.poses.empty()) PoseBones(move, animation);
+    animation.length = move.length == 0 && !move.poses.empty() ? move.poses.back().time : move.length;
     animation.slots = move.slots;
     animation.events = move.events;
     for (const auto& [slot, flashes] : move.flashes) AddFlashes(slot, flashes, animation);
-    if (move.poses.empty()) return animation;
+    return animation;
+}
 
+void Animator::PoseBones(const Move& move, RigAnimation& animation) const {
     std::vector<FigurePose> poses;
     for (std::size_t i = 0; i < move.poses.size(); ++i) {
         try {
@@ -156,8 +159,6 @@ RigAnimation Animator::Animate(const std::string& name, const Move& move) const 
         for (Curve* curve : {&keys.x, &keys.y, &keys.rotation}) Shorten(*curve, 0);
         for (Curve* curve : {&keys.scaleX, &keys.scaleY}) Shorten(*curve, 1);
     }
-    if (animation.length == 0) animation.length = move.poses.back().time;
-    return animation;
 }
 
 /// A flash grows a little, and fades.

@@ -133,6 +133,7 @@ private:
     FigurePose Complete(const PoseKey& key) const;
     Chain ChainOf(const Limb& limb) const;
     void AddFlashes(const std::string& slot, const std::vector<Flash>& flashes, RigAnimation& animation) const;
+    void PoseBones(const Move& move, RigAnimation& animation) const;
     void PoseBody(const Move& move, const std::vector<FigurePose>& poses, RigAnimation& animation) const;
     void PoseLimb(const Limb& limb, const Move& move, const std::vector<FigurePose>& poses,
                   RigAnimation& animation) const;
