@@ -1,0 +1,84 @@
+#include "benchmarks/common/Limits.h"
+
+#include "engine/scene/World.h"
+#include "game/Components.h"
+#include "game/designdata/GlobalGameData.h"
+#include "game/exploration/LevelAgent.h"
+#include "game/records/GameProgressData.h"
+
+#include <filesystem>
+
+// What it costs to build the largest floor: 25 rooms with 40 doors between them, and 100 things, from the
+// package that lies beside this program.
+
+using namespace game;
+
+namespace {
+
+constexpr unsigned kSide = 5;
+
+LevelData LargestMap() {
+    LevelData map{kSide, kSide, 1, {}, {}, {}};
+    const auto addDoor = [&](unsigned x, unsigned y, bool isOpposite) {
+        const unsigned nextX = x + !isOpposite, nextY = y + isOpposite;
+        if (nextX == kSide || nextY == kSide) return;
+        map.doorParams.push_back({unsigned(map.doorParams.size()), isOpposite, y * kSide + x, nextY * kSide + nextX, x,
+                                  y, nextX, nextY, unsigned(DoorType::Unlocked)});
+    };
+    const auto addThing = [&](unsigned room, unsigned x, unsigned y, EnumType type, int kind) {
+        map.placeholderParams.push_back(
+            {unsigned(map.placeholderParams.size()), room, x, y, 2, unsigned(type), unsigned(kind)});
+    };
+    for (unsigned y = 0; y < kSide; ++y)
+        for (unsigned x = 0; x < kSide; ++x) {
+            const unsigned room = unsigned(map.roomParams.size());
+            map.roomParams.push_back({room, 1, x, y});
+            addDoor(x, y, false);
+            addDoor(x, y, true);
+            addThing(room, 1, 1, EnumType::Monster, int(GlobalEnums::MonsterType::Monster1Mutants));
+            addThing(room, 13, 1, EnumType::Monster, int(GlobalEnums::MonsterType::Monster3Bones));
+            addThing(room, 1, 13, EnumType::Box, int(GlobalEnums::BoxType::TreasureBox));
+            addThing(room, 13, 13, EnumType::Box, int(GlobalEnums::BoxType::GoldenBox));
+        }
+    addThing(0, 8, 8, EnumType::Player, 0);
+    return map;
+}
+
+/// Waits for the tables, as the game does when it starts.
+class TableLoader : public Component {
+public:
+    FIELDS(TableLoader)
+    void OnCreated() override { StartRoutine(GlobalGameData::Instance().Init()); }
+};
+
+void OpenGame(World& world) {
+    AddComponents();
+    Resources::Open(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package");
+    world.Create("Tables").Add<TableLoader>();
+    while (!GlobalGameData::Instance().CheckIsInited()) world.Frame(0);
+    auto savedGame = std::make_unique<GameProgressData>();
+    savedGame->Roles[0].emplace();
+    GameProgressData::Install(std::move(savedGame));
+}
+
+} // namespace
+
+void BuildLargestFloor(benchmark::State& state) {
+    World world;
+    OpenGame(world);
+    LevelAgent& level = world.Create("LevelAgent").Add<LevelAgent>();
+    const LevelData map = LargestMap();
+    for (auto _ : state) {
+        if (!level.ConstructLevel(map, false)) return state.SkipWithError("the package holds no art for floors");
+        level.CreateStaticObjects(false);
+        level.CreateMonsters(false);
+        level.CreateBoxes(false);
+        level.FadeRoomWall(0, 0);
+        // The floor before is still there until the frame ends.
+        state.PauseTiming();
+        world.Frame(0);
+        state.ResumeTiming();
+    }
+    AtMostMilliseconds(state, 20);
+}
+BENCHMARK(BuildLargestFloor)->Unit(benchmark::kMillisecond);
