@@ -5,6 +5,7 @@
 #include "engine/graphics/FigureRenderer.h"
 #include "engine/graphics/Lamp.h"
 #include "engine/graphics/MeshRenderer.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/motion/RigPlayer.h"
 #include "engine/scene/Object.h"
@@ -19,7 +20,7 @@ template <class... Classes> static void Add() {
 
 void AddEngineComponents() {
     AddInterfaceComponents();
-    Add<Camera, Lamp, MeshRenderer, FigureRenderer>();
+    Add<Camera, Lamp, MeshRenderer, FigureRenderer, SpriteRenderer>();
     Add<ClipPlayer, RigPlayer>();
     Add<BoxCollider, CircleCollider, Body>();
     Add<SoundSource>();

@@ -1,5 +1,8 @@
 #include "game/exploration/objects/Finds.h"
 
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/scene/Object.h"
+#include "game/core/resources/ResManager.h"
 #include "game/exploration/BattleManager.h"
 #include "game/records/GameProgressData.h"
 
@@ -8,6 +11,11 @@ namespace game {
 GlobalEnums::PropType Prop::propType() const {
     const auto kind = FindDesignKind(ID);
     return GlobalEnums::PropType(kind ? kind->kind : 0);
+}
+
+void Prop::OnCreated() {
+    const Object* picture = Owner()->Find("PropSprite");
+    if (picture) picture->Get<SpriteRenderer>()->sprite = ResManager::GetSprite(storyID, true);
 }
 
 bool TipTrigger::ShouldPopTip() const {

@@ -19,6 +19,9 @@ public:
     FIELDS(Prop, ID, storyID)
 
     GlobalEnums::PropType propType() const;
+
+    /// Lies there as the picture of its item.
+    void OnCreated() override;
 };
 
 /// Explains something with a text and a picture, once.
