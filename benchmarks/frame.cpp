@@ -364,18 +364,20 @@ public:
         floor_ = std::make_unique<Floor>(world_);
         panels_ = std::make_unique<Panels>(world_);
         AddCamera(world_);
-        // Until all lists have the room that they need.
-        for (int i = 0; i < 100; ++i) Frame();
-        if (Display::Current()) glFinish();
+        WarmUp();
     }
 
     World& GetWorld() { return world_; }
+
+    /// Until all lists have the room that they need.
+    void WarmUp() {
+        for (int i = 0; i < 100; ++i) RewordedFrame();
+    }
 
     void Frame() {
         // To and fro between two walls.
         floor_->Player().velocity = ++frame_ / 45 % 2 ? glm::vec3(-3, 0, -1) : glm::vec3(3, 0, 1);
         world_.Frame(1.0f / Shell::framesPerSecond);
-        if (Display* display = Display::Current()) display->Show();
     }
     void RewordedFrame() {
         panels_->Reword();
@@ -389,62 +391,84 @@ private:
     int frame_ = 0;
 };
 
+Game& TheGame() {
+    static Game game;
+    return game;
+}
+
+/// From the first call on, the game is drawn.
+Display& TheDisplay() {
+    static Shell& shell = [&]() -> Shell& {
+        // Mesa then works on draw calls in a thread of its own, so that making them can be told from drawing.
+        setenv("mesa_glthread", "true", 1);
+        setenv("MESA_DEBUG", "silent", 1);
+        static Shell opened({.title = "bench", .offscreen = true});
+        TheGame().WarmUp();
+        return opened;
+    }();
+    return shell.GetDisplay();
+}
+
+/// Runs before there is a display.
 void FrameWithoutDrawing(benchmark::State& state) {
-    Game game;
+    Game& game = TheGame();
     for (auto _ : state) game.RewordedFrame();
     AtMostMilliseconds(state, 1);
 }
 BENCHMARK(FrameWithoutDrawing);
 
-void MakeDrawCalls(benchmark::State& state) {
-    Shell shell({.title = "bench", .offscreen = true});
-    Game game;
-    for (auto _ : state) {
-        game.RewordedFrame();
-        state.PauseTiming();
-        glFinish();
-        state.ResumeTiming();
-    }
-    AtMostMilliseconds(state, 2.5);
-    AtMost(state, 150, shell.GetDisplay().LastCounts().calls, "calls");
-}
-BENCHMARK(MakeDrawCalls);
-
-void DrawWholeFrame(benchmark::State& state) {
-    Shell shell({.title = "bench", .offscreen = true});
-    Game game;
-    if (const char* file = std::getenv("PICTURE")) shell.GetDisplay().SavePicture(file);
-    for (auto _ : state) {
-        game.RewordedFrame();
-        glFinish();
-    }
-    AtMostMilliseconds(state, 15);
-}
-BENCHMARK(DrawWholeFrame);
-
-void UnchangedFrame(benchmark::State& state) {
-    Shell shell({.title = "bench", .offscreen = true});
-    Game game;
-    const long before = Allocations();
-    for (auto _ : state) game.Frame();
-    AtMost(state, 0, PerIteration(state, Allocations() - before), "allocations");
-}
-BENCHMARK(UnchangedFrame);
-
 /// 66 cells of three objects, and the panel.
 void InstancePanelOf200(benchmark::State& state) {
-    Game game;
+    World& world = TheGame().GetWorld();
     const auto panel = PanelKind().Make(66);
-    Object* root = game.GetWorld().Find("UIRoot");
+    Object* root = world.Find("UIRoot");
     for (auto _ : state) {
-        Object& copy = game.GetWorld().Instance(*panel, root);
+        Object& copy = world.Instance(*panel, root);
         state.PauseTiming();
         copy.Destroy();
-        game.Frame();
+        world.Frame(0);
         state.ResumeTiming();
     }
     AtMostMilliseconds(state, 1);
 }
 BENCHMARK(InstancePanelOf200);
+
+// One frame at a time: it takes all processors, and the best of many had them for itself.
+
+void MakeDrawCalls(benchmark::State& state) {
+    Display& display = TheDisplay();
+    for (auto _ : state) {
+        TheGame().RewordedFrame();
+        display.Show();
+    }
+    glFinish();
+    AtMostMilliseconds(state, 1.5);
+    AtMost(state, 150, display.LastCounts().calls, "calls");
+}
+BENCHMARK(MakeDrawCalls)->Iterations(1)->Repetitions(200);
+
+void DrawWholeFrame(benchmark::State& state) {
+    Display& display = TheDisplay();
+    for (auto _ : state) {
+        TheGame().RewordedFrame();
+        display.Show();
+        glFinish();
+    }
+    AtMostMilliseconds(state, 15);
+}
+BENCHMARK(DrawWholeFrame)->Iterations(1)->Repetitions(200);
+
+void DrawUnchangedFrame(benchmark::State& state) {
+    Display& display = TheDisplay();
+    if (const char* file = std::getenv("PICTURE")) display.SavePicture(file);
+    const long before = Allocations();
+    for (auto _ : state) {
+        TheGame().Frame();
+        display.Show();
+        glFinish();
+    }
+    AtMost(state, 0, PerIteration(state, Allocations() - before), "allocations");
+}
+BENCHMARK(DrawUnchangedFrame)->Iterations(100)->Repetitions(1);
 
 } // namespace

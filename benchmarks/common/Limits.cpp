@@ -52,7 +52,7 @@ public:
 
     void ReportRuns(const std::vector<Run>& runs) override {
         if (runs[0].run_type == Run::RT_Aggregate) return;
-        const std::string name = runs[0].benchmark_name();
+        const std::string name = NameOf(runs[0]);
         for (const Run& run : runs)
             if (run.error_occurred) return Fail(name, run.error_message);
 
@@ -70,6 +70,10 @@ public:
 
 private:
     using Counter = benchmark::UserCounters::const_iterator;
+
+    static std::string NameOf(const Run& run) {
+        return run.run_name.function_name + (run.run_name.args.empty() ? "" : "/" + run.run_name.args);
+    }
 
     template <class Figure> static double Least(const std::vector<Run>& runs, Figure figure) {
         double least = figure(runs[0]);

@@ -12,7 +12,8 @@
 //     }
 //     BENCHMARK(WriteSaveFile);
 //
-// Every benchmark runs several times, and its best run counts: other programs can only slow it down.
+// Every benchmark runs several times, and its best run counts: other programs can only slow it down. What
+// happens only once in a process is BENCHMARK(...)->Iterations(1)->Repetitions(1).
 // The program prints each figure beside its limit and exits 1 when one is missed. ./bench runs them all.
 
 /// The time that one iteration takes, paused time left out. A benchmark may do without a limit.

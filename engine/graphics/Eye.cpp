@@ -60,6 +60,15 @@ bool Eye::Sees(const Ball& ball) const {
     });
 }
 
+bool Eye::Misses(std::initializer_list<glm::vec4> corners) {
+    // One bit for each side of the picture that a corner lies beyond.
+    unsigned beyond = ~0u;
+    for (const glm::vec4& corner : corners)
+        beyond &= (corner.x < -corner.w) | (corner.x > corner.w) << 1 | (corner.y < -corner.w) << 2 |
+                  (corner.y > corner.w) << 3;
+    return beyond != 0;
+}
+
 glm::vec4 Eye::AsUpright(glm::vec4 projected, const glm::vec3& point, float feet) const {
     // On the line of sight through the point, the place that is as far away as the feet.
     const float away = point.z - position_.z;
@@ -99,7 +108,7 @@ Light Eye::LightAt(const glm::vec3& point) const {
 }
 
 void Eye::DrawLine(DrawList& into, const glm::vec3& from, const glm::vec3& to, float width, std::uint32_t color) {
-    glm::vec4 ends[2] = {Project(Nearer(from, 0.05f)), Project(Nearer(to, 0.05f))};
+    glm::vec4 ends[2] = {Project(Nearer(from, 0.12f)), Project(Nearer(to, 0.12f))};
     // What lies behind the camera has no place on the screen: cut the line off before that.
     constexpr float nearest = 0.1f;
     if (ends[0].w < nearest && ends[1].w < nearest) return;
@@ -108,6 +117,8 @@ void Eye::DrawLine(DrawList& into, const glm::vec3& from, const glm::vec3& to, f
             const glm::vec4& other = ends[1 - i];
             ends[i] = other + (ends[i] - other) * ((other.w - nearest) / (other.w - ends[i].w));
         }
+
+    if (Misses({ends[0], ends[1]})) return;
 
     const glm::vec2 shape(widthToHeight_, 1);
     const glm::vec2 along = (glm::vec2(ends[1]) / ends[1].w - glm::vec2(ends[0]) / ends[0].w) * shape;

@@ -7,6 +7,7 @@
 #include <glm/vec3.hpp>
 
 #include <array>
+#include <initializer_list>
 #include <vector>
 
 // The eye is a camera at work: it knows what is in sight, where it shows, and how much light falls on
@@ -37,6 +38,9 @@ public:
     bool Sees(const Ball& ball) const;
     const glm::mat4& ToClipSpace() const { return toClip_; }
     glm::vec4 Project(const glm::vec3& point) const { return toClip_ * glm::vec4(point, 1); }
+
+    /// Whether nothing shows of what lies between some projected points.
+    static bool Misses(std::initializer_list<glm::vec4> corners);
 
     /// Shows at the same place of the screen, in front of what is there.
     glm::vec3 Nearer(const glm::vec3& point, float distance) const;

@@ -101,13 +101,14 @@ void FigureRenderer::Draw(Eye& eye) const {
         const glm::vec4& region = sprite->region;
         const glm::vec2 texels[] = {
             {region.x, region.w}, {region.x, region.y}, {region.z, region.y}, {region.z, region.w}};
-        const std::array<glm::vec2, 4> corners = pose.Corners(slot);
-        Vertex* vertices = into.AddQuad(picture.source);
-        for (int corner = 0; corner < 4; ++corner) {
-            const glm::vec3 point(place * glm::vec4(corners[corner].x * mirror, corners[corner].y, 0, 1));
-            vertices[corner] = {eye.AsUpright(eye.Project(point), point, feet.z), picture.At(texels[corner]), packed,
-                                added};
+        std::array<glm::vec4, 4> corners;
+        for (int i = 0; const glm::vec2& corner : pose.Corners(slot)) {
+            const glm::vec3 point(place * glm::vec4(corner.x * mirror, corner.y, 0, 1));
+            corners[i++] = eye.AsUpright(eye.Project(point), point, feet.z);
         }
+        if (Eye::Misses({corners[0], corners[1], corners[2], corners[3]})) continue;
+        Vertex* vertices = into.AddQuad(picture.source);
+        for (int i = 0; i < 4; ++i) vertices[i] = {corners[i], picture.At(texels[i]), packed, added};
     }
     into.ClearWaving();
 }

@@ -16,7 +16,7 @@ namespace engine {
 namespace {
 
 constexpr Color inkColor{27 / 255.0f, 24 / 255.0f, 38 / 255.0f, 1};
-constexpr float cellSize = 1.1f;
+constexpr float cellSize = 1.5f;
 constexpr int mostCells = 64;
 
 /// One cell's extent along a side of a face, and in the picture, both from 0 to 1.
@@ -203,6 +203,8 @@ void MeshRenderer::DrawFace(Eye& eye, DrawList& into, const Face& face) const {
             const auto vertex = [&](const Corner& at, float u, float v) {
                 return Vertex{at.position, picture.At({u, v}), at.color, at.glow};
             };
+            if (Eye::Misses({below[i].position, above[i].position, above[i + 1].position, below[i + 1].position}))
+                continue;
             Vertex* vertices = into.AddQuad(picture.source);
             vertices[0] = vertex(below[i], wide.texelFrom, bottom);
             vertices[1] = vertex(above[i], wide.texelFrom, top);
