@@ -40,7 +40,10 @@ void AvatarControl::SetToSetUpSlotColor() {
 void AvatarControl::SetAnimation(int, const std::string& animationName, bool loop, bool clearTracks) {
     if (clearTracks) animationState->Clear();
     if (skillEffect) {
-        if (clearTracks) skillEffect->Owner()->SetActive(true);
+        if (clearTracks) {
+            skillEffect->Owner()->SetActive(true);
+            skillEffect->Track().Clear();
+        }
         const Rig* effects = skillEffect->rig.get();
         if (effects && effects->FindAnimation(animationName)) skillEffect->Track().Set(animationName, loop);
     }
@@ -142,8 +145,8 @@ void AvatarControl::WriteMaterial() {
     material.SetColor("_Black", blackPoint);
     material.SetFloat("_Blend", blend);
     material.SetColor("_SecondColor", secondColor);
-    material.SetFloat("_SpeedX", speedX);
-    material.SetFloat("_SpeedY", speedY);
+    material.SetFloat("_SpeedX", -speedX / 100);
+    material.SetFloat("_SpeedY", -speedY / 100);
     material.SetFloat("_Scale", scale);
     material.SetFloat("_IsEliteMonster", isEliteMonster ? 1.0f : 0.0f);
 }

@@ -58,7 +58,8 @@ public:
     AvatarWeaponType GetWeaponType() const { return weaponType_; }
     void SetWeaponType(AvatarWeaponType type);
 
-    // How the whole figure shines. What the values do stands in FigureRenderer.h; they show with the next frame.
+    // How the whole figure shines. What the values do stands in FigureRenderer.h, but here speeds are in
+    // hundredths, and negative ones go up. They show with the next frame.
 
     std::shared_ptr<const Texture> wavingTex;
     Color blackPoint{0, 0, 0, 0};
