@@ -3,8 +3,8 @@
 #include "benchmarks/common/Limits.h"
 #include "game/core/save/SaveFile.h"
 #include "game/net/WWWMgr.h"
+#include "server/Online.h"
 #include "tests/base/TestFolder.h"
-#include "tests/net/TestServer.h"
 #include "tests/records/FullSavedGame.h"
 
 // One exchange with the game's own server that carries the largest saved game, there and back. The frame
@@ -26,7 +26,7 @@ struct SignedIn {
     }
 
     TestFolder folder;
-    TestServer server;
+    server::Online online;
     UploadSaveReqMessage upload;
 };
 

@@ -1,5 +1,7 @@
 #include "server/Listener.h"
 
+#include "engine/base/Text.h"
+
 #include <httplib.h>
 
 #include <thread>
@@ -35,14 +37,18 @@ Listener::Listener(const std::string& address, int port, Answer answer) : connec
     http.set_tcp_nodelay(true);
     http.set_keep_alive_max_count(1);
     http.set_payload_max_length(kLongestBody);
-    // The library would share the port with any other program that asks for it.
+    // The library would share the port with any other program that asks for it. A saved game comes in one go.
     http.set_socket_options([](socket_t socket) {
-        const int yes = 1;
+        const int yes = 1, savedGame = 1 << 20;
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+        setsockopt(socket, SOL_SOCKET, SO_RCVBUF, &savedGame, sizeof savedGame);
     });
-    http.Post(kPath, [answer = std::move(answer)](const httplib::Request&, httplib::Response& response,
+    // Some clients send everything as a form, and those the library would only take up to 8 KB.
+    http.Post(kPath, [answer = std::move(answer)](const httplib::Request& request, httplib::Response& response,
                                                   const httplib::ContentReader& read) {
+        const auto length = engine::ParseNumber<std::size_t>(request.get_header_value("Content-Length"));
         std::string body;
+        body.reserve(std::min(length.value_or(0), kLongestBody));
         read([&](const char* bytes, std::size_t count) {
             body.append(bytes, count);
             return true;

@@ -67,9 +67,9 @@ std::optional<MessageText> MessageText::Split(std::string_view text) {
 
 std::optional<std::string> MessageProcessor::MessageToBytes(const MessageWithType& message) {
     try {
-        const std::string json = ToJson(message.message);
+        std::string json = ToJson(message.message);
         Log::Write(LogLevel::Log, EnumName(message.type) + " Sent, msg:" + HideSecrets(json));
-        return std::to_string(int(message.type)) + "|" + json;
+        return json.insert(0, std::to_string(int(message.type)) + "|");
     } catch (const JsonError& error) {
         Log::Warning("Failed to Serialize Message! Exception:{0}", HideSecrets(error.what()));
         return std::nullopt;

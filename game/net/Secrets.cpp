@@ -61,6 +61,7 @@ std::size_t EndOfValue(std::string_view text, std::size_t value) {
 
 std::string HideSecrets(std::string_view text) {
     std::string shown;
+    shown.reserve(text.size());
     std::size_t done = 0;
     for (std::size_t name = 0; (name = BehindNextName(text, name)) < text.size();) {
         const std::size_t quoted = Skip(text, name, "\\\"'");
