@@ -32,7 +32,7 @@ protected:
     GameStatus& status = GlobalVariables::Instance().status;
     TestFolder folder;
     TestServer server;
-    World world;
+    std::optional<World> world{std::in_place};
 };
 
 } // namespace game

@@ -14,7 +14,7 @@ protected:
         panel->Owner()->Find(button)->Get<Button>()->clicked.Raise();
     }
     void Pass(float seconds) {
-        for (; seconds > 0.01f; seconds -= 0.1f) world.Frame(0.1f);
+        for (; seconds > 0.01f; seconds -= 0.1f) world->Frame(0.1f);
     }
     static bool IsShown(const Component* panel) { return panel->Owner()->ActiveInHierarchy(); }
 

@@ -61,11 +61,7 @@ static void ListenToNews(GlobalInstance& owner) {
         ui.playerBattleStatusPanel->UpdatePlayerInfo();
         ui.rightTabPanel->UpdateCoin();
     });
-    News().EquipmentChanged.Add(owner, [](int roleIdx) {
-        BattleManager& manager = BattleManager::Instance();
-        manager.UpdateEquipment(roleIdx);
-        if (roleIdx == SavedGame().CurrentRoleIdx && manager.player) manager.UpdatePlayerAttributes();
-    });
+    News().EquipmentChanged.Add(owner, [](int roleIdx) { BattleManager::Instance().UpdateEquipment(roleIdx); });
     News().DeedCounted.Add(owner, [&] {
         ui.IntegratedUI->UpdataData();
         ui.IntegratedUI->DetectionIsHasFinsihAchievement();
@@ -189,6 +185,11 @@ void GlobalInstance::ChangeLevel(int oldLevel, int newLevel) {
     Status() = GameStatus::GS_INITLEVEL;
 }
 
+/// Nobody walks before the first floor is there.
+static bool IsInBuilding() {
+    return BattleManager::Instance().player;
+}
+
 /// A map that can't be used ends in the hall, so the state follows from where the role then is.
 static void LoadLevel(bool useSavedMonsters) {
     const RoleData& role = *SavedGame().CurrentRole();
@@ -199,13 +200,13 @@ static void LoadLevel(bool useSavedMonsters) {
 void GlobalInstance::InitLevel() {
     Log::Info("GS_INITLEVEL");
     UIManager::Inst().keysPanel->UpdateKeysStatus();
-    if (firstInitLevel_)
+    if (std::exchange(firstInitLevel_, false))
         EnterFirstLevel();
     else
         EnterLevel();
+    // Walls that are gone tell nobody that they are no longer touched.
     if (PlayerControl* player = BattleManager::Instance().player) player->ClearWalls();
     canSave_ = true;
-    firstInitLevel_ = false;
 }
 
 /// Where the last save came from a floor, the role finds that floor as it left it.
@@ -234,6 +235,7 @@ void GlobalInstance::EnterLevel() {
 }
 
 void GlobalInstance::InitVisitedRoomIDsAndMapPanel(bool useSavedMonsters) {
+    if (!IsInBuilding()) return;
     std::vector<int>& visited = SavedGame().VisitedRoomIDs;
     if (!useSavedMonsters) visited.clear();
     if (visited.empty()) visited.push_back(BattleManager::Instance().levelAgent->CurRoomId);
@@ -248,7 +250,7 @@ void GlobalInstance::InitVisitedRoomIDsAndMapPanel(bool useSavedMonsters) {
 
 /// In a window that takes the role out of its floor there is no floor to come back to.
 void GlobalInstance::Save() {
-    if (firstInitLevel_) return;
+    if (!IsInBuilding()) return;
     Log::Info("Save");
     GameProgressData& savedGame = SavedGame();
     const bool onFloor = Status() == GameStatus::GS_MAZE;

@@ -127,6 +127,7 @@ void StartUp::CheckUpdate() {
 }
 
 void StartUp::ConnectServer() {
+    UIManager::Inst().loadingPanel->SetInfo("");
     UIManager::Inst().loadingPanel->SetProgress(1);
     GoTo(GameStatus::GS_REGISTERORLOGIN);
     UIManager::Inst().ShowRegisterOrLoginPanel(true);

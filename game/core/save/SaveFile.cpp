@@ -167,5 +167,8 @@ bool UserSaveFileExists(int userID) {
 void DeleteUserSaveFile(int userID) {
     Files::Delete(FileName(userID));
 }
+void KeepDamagedSaveFile(int userID) {
+    Files::Rename(FileName(userID), Format("{0}_damaged_{1}", FileName(userID), Clock::UnixTime()));
+}
 
 } // namespace game

@@ -18,6 +18,8 @@ bool LoadFromUserSaveFile(int userID);
 std::shared_ptr<RegisterOrLoginResMessage> LoadRegisterOrLoginResMessageFromUserSaveFile(int userID);
 bool UserSaveFileExists(int userID);
 void DeleteUserSaveFile(int userID);
+/// Puts a file that can't be loaded aside under another name, so that nothing in it is lost.
+void KeepDamagedSaveFile(int userID);
 
 // Both give none where a value can't be converted, and log why.
 

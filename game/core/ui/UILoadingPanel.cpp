@@ -17,7 +17,9 @@ void UILoadingPanel::ShowReconnectButton(bool isShow) {
     reconnectButton->Owner()->SetActive(isShow);
 }
 
+/// At the end only the picture stays, behind the login screen.
 void UILoadingPanel::OnFrame(float) {
+    progressSlider->Owner()->SetActive(Progress() < 1 || !info_.empty());
     const int dots = 1 + static_cast<int>(Clock::RealTime()) % 3;
     infoText->text = info_.empty() ? "" : info_ + std::string(dots, '.');
 }
