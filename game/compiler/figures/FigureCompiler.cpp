@@ -5,6 +5,7 @@
 #include "engine/compiler/Source.h"
 #include "game/compiler/figures/Drawing.h"
 #include "game/compiler/figures/Moves.h"
+#include "game/compiler/figures/Repertoire.h"
 #include "game/records/Avatar.h"
 
 #include <nlohmann/json.hpp>
@@ -174,7 +175,7 @@ private:
 
         const std::string json = ToJson(rig);
         try {
-            Rig::Read(json);
+            CheckRepertoire(*Rig::Read(json), path);
         } catch (const JsonError& error) {
             throw std::runtime_error(base.string() + ": " + error.what());
         }
