@@ -146,6 +146,17 @@ TEST_F(ClipTest, StandsStillWhileHidden) {
     EXPECT_TRUE(player.IsPlaying());
 }
 
+TEST_F(ClipTest, CanBeginAnewAtEachShowing) {
+    player.whenShown = true;
+    for (int showing = 0; showing < 2; ++showing) {
+        box.SetActive(false);
+        box.SetActive(true);
+        EXPECT_EQ(lamp.color.a, 0) << "posed before the next frame";
+        world.Frame(0.1f);
+        EXPECT_FLOAT_EQ(lamp.color.a, 0.5f);
+    }
+}
+
 TEST_F(ClipTest, AListenerCanPlayItAgainAtItsEnd) {
     player.Play();
     lamp.again = true;
