@@ -53,8 +53,9 @@ void HurtPlayer(float value, bool changeColor, float shineDuration) {
     const bool died = HurtPlayer(manager.playerInfo, value, GetDeltaHP(roleIdx));
     UIManager::Inst().playerBattleStatusPanel->UpdateHP();
     if (died) AskHowToGoOn();
-    UIManager::Inst().PopHurtText(-int(value), BattleRoleType::Player);
-    if (changeColor && manager.player) TurnRed(*manager.player, shineDuration);
+    PlayerControl& player = *manager.player;
+    UIManager::Inst().PopHurtText(player.Owner()->Place().Position(), -int(value), BattleRoleType::Player);
+    if (changeColor) TurnRed(player, shineDuration);
 }
 
 } // namespace game

@@ -12,8 +12,7 @@ namespace game {
 /// What a number looks like.
 enum class HurtLook { Normal, Boom, Cure, Ice, Fire, Wind, Electrical };
 
-/// Its place and its way come from one of four clips: for either side, critical or not. It is used again
-/// and again.
+/// Its way comes from one of four clips: for either side, critical or not. It is used again and again.
 class UIHurtText final : public Component {
 public:
     /// Whose HP changed, and whether by a critical hit. Both choose the clip, so they are set before it shows.

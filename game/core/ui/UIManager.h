@@ -168,8 +168,8 @@ public:
         --floatTipPanelNum_;
     }
 
-    /// HP that somebody lost (a negative number) or regained.
-    void PopHurtText(int hurt, BattleRoleType roleType, HurtType type = HurtType::HT_NORMAL,
+    /// HP that somebody lost (a negative number) or regained, over where that somebody stands.
+    void PopHurtText(const glm::vec3& pos, int hurt, BattleRoleType roleType, HurtType type = HurtType::HT_NORMAL,
                      Element element = Element::E_NONE, HurtText_ValueType value = HurtText_ValueType::HV_NORMAL);
     /// Takes back a number that has been seen.
     void addPoolText(UIHurtText& number) {

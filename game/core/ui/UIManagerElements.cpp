@@ -74,12 +74,13 @@ static HurtLook LookOf(int hurt, HurtType type, Element element, HurtText_ValueT
     return HurtLook::Normal;
 }
 
-void UIManager::PopHurtText(int hurt, BattleRoleType roleType, HurtType type, Element element,
+void UIManager::PopHurtText(const glm::vec3& pos, int hurt, BattleRoleType roleType, HurtType type, Element element,
                             HurtText_ValueType value) {
     if (hurtTexts_.empty()) hurtTexts_.push_back(&MakeElement<UIHurtText>(*UIRoot, "Text_Hurt"));
     UIHurtText& number = *hurtTexts_.front();
     hurtTexts_.pop_front();
     const HurtLook look = LookOf(hurt, type, element, value);
+    PlaceAt(*number.Owner(), pos);
     number.RoleType = roleType;
     number.IsBoom = look == HurtLook::Boom;
     number.SetHurt(hurt, look);
