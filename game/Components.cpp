@@ -3,6 +3,7 @@
 #include "engine/app/Components.h"
 #include "engine/scene/ComponentType.h"
 #include "game/characters/AvatarControl.h"
+#include "game/characters/screens/Components.h"
 #include "game/core/app/GlobalInstance.h"
 #include "game/core/app/Launcher.h"
 #include "game/core/ui/Components.h"
@@ -20,6 +21,7 @@ void AddComponents() {
     AddInterfaceComponents();
     AddFloorComponents();
     AddNetComponents();
+    AddRoleScreenComponents();
     AddYardComponents();
 }
 

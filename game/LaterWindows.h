@@ -146,6 +146,9 @@ public:
     void OpenIntegrated() { Later(); }
     void UpdataData() { Later(); }
     void DetectionIsHasFinsihAchievement() { Later(); }
+    /// Pays the achievement that is shown, more if it was shared.
+    void FinishAchievement(bool) { Later(); }
+    void HideSharePanel() { Later(); }
 
     FIELDS(UIIntegrated)
 };
@@ -308,45 +311,6 @@ inline void CreateHaterRelatedStuffs() {
 
 LATER_WINDOW(UITestPanel)
 LATER_WINDOW(UIConsolePanel)
-
-// Those that are being built now: signing in, settings and naming.
-
-class UIRegisterOrLoginPanel final : public Component {
-public:
-    void ShowInputPanel(bool, bool) { Later(); }
-
-    FIELDS(UIRegisterOrLoginPanel)
-};
-
-class UICheckUpdatePanel final : public Component {
-public:
-    void SetURL(std::string) { Later(); }
-    void SetInfoText(std::string) { Later(); }
-
-    FIELDS(UICheckUpdatePanel)
-};
-
-class UIOutterBulletinPanel final : public Component {
-public:
-    void SetBulletin(std::string) { Later(); }
-
-    FIELDS(UIOutterBulletinPanel)
-};
-
-enum class RoleManagementStatus { RMS_STARTGAME, RMS_DIE, RMS_ROLEMANAGEMENT, RMS_BACK };
-
-class UIRegister final : public Component {
-public:
-    void ShowRoleManagementPanel(bool, RoleManagementStatus) { Later(); }
-
-    FIELDS(UIRegister)
-};
-
-LATER_WINDOW(UIAboutPanel)
-LATER_WINDOW(UIFeedbackPanel)
-
-// And the exploration screen.
-
 
 #undef LATER_WINDOW
 

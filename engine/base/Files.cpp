@@ -144,6 +144,11 @@ bool Files::Exists(std::string_view name) {
     return !path.empty() && std::filesystem::is_regular_file(path, error);
 }
 
+bool Files::Rename(std::string_view from, std::string_view to) {
+    const std::filesystem::path source = PathOf(from), target = PathOf(to);
+    return !source.empty() && !target.empty() && rename(source.c_str(), target.c_str()) == 0;
+}
+
 void Files::Delete(std::string_view name) {
     const std::filesystem::path path = PathOf(name);
     if (!path.empty()) unlink(path.c_str());

@@ -30,6 +30,7 @@ public:
     static bool Write(std::string_view name, std::string_view content, unsigned options = Plain);
     static bool Append(std::string_view name, std::string_view content);
     static bool Exists(std::string_view name);
+    static bool Rename(std::string_view from, std::string_view to);
     /// Nothing happens where there is no such file.
     static void Delete(std::string_view name);
 };

@@ -5,6 +5,7 @@
 #include "game/core/resources/ResManager.h"
 #include "game/core/save/PlayerSet.h"
 #include "game/core/ui/UIManager.h"
+#include "game/net/screens/UIAboutPanel.h"
 #include "game/records/GameProgressData.h"
 
 namespace game {
@@ -37,6 +38,16 @@ static void Stop(SoundSource* source) {
 
 // Sounds for a floor
 
+void Sounds::ListenToSettings() {
+    UIAboutPanel& settings = *UIManager::Inst().aboutPanel;
+    if (!settings.BGMToggle.Empty()) return;
+    settings.BGMToggle.Add([this](bool mute) { BGMToggle(mute); });
+    settings.SFXToggle.Add([this](bool mute) { SFXToggle(mute); });
+    settings.BGMVolume.Add([this](float volume) { BGMVolume(volume); });
+    settings.SFXVolume.Add([this](float volume) { SFXVolume(volume); });
+    settings.BarrageToggle.Add([this](bool show) { PlayBarrage(show); });
+}
+
 void Sounds::InitAudioSources() {
     using namespace GlobalEnums;
     audioClipExploreBGM1 = ResManager::GetAudio(Audio_Explore_BGM1_ID);
@@ -58,6 +69,7 @@ void Sounds::InitAudioSources() {
     SGAngleAudio = ResManager::GetAudio(Audio_SGAngleSFX_ID);
     DogAudio = ResManager::GetAudio(Audio_DogSFX_ID);
 
+    ListenToSettings();
     BGMToggle(!PlayerSet::GetBGMStatus());
     BGMVolume(PlayerSet::GetBGMVolume());
     SFXToggle(!PlayerSet::GetSFXStatus());

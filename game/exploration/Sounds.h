@@ -56,6 +56,7 @@ public:
     void PlayBarrage(bool show);
 
 private:
+    void ListenToSettings();
     SoundSource* Source(Ref<SoundSource>& known, std::string_view name);
     std::vector<SoundSource*> EffectSources();
 

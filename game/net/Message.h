@@ -93,6 +93,10 @@ struct MessageWithType {
     template <class Message> const Message* As() const {
         return type == NumberOf<Message> ? dynamic_cast<const Message*>(message.get()) : nullptr;
     }
+    /// The same, to keep.
+    template <class Message> std::shared_ptr<Message> Share() const {
+        return type == NumberOf<Message> ? std::dynamic_pointer_cast<Message>(message) : nullptr;
+    }
 };
 
 } // namespace game

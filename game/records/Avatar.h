@@ -30,6 +30,11 @@ enum class AvatarProfessionID : int {
     COLLECTOR_ID = 20005,
 };
 
+/// A role with any other ID is no role: its slot counts as empty.
+constexpr bool IsProfession(int designID) {
+    return designID >= int(AvatarProfessionID::BALANCER_ID) && designID <= int(AvatarProfessionID::COLLECTOR_ID);
+}
+
 enum class AvatarWeaponType : int { A = 0, B = 1, C = 2 };
 ENUM_NAMES(AvatarWeaponType, A, B, C)
 

@@ -2,6 +2,7 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/LaterWindows.h"
+#include "game/characters/screens/UIRegister.h"
 #include "game/core/ui/Bubbles.h"
 #include "game/core/ui/Dialogs.h"
 #include "game/core/ui/HurtNumbers.h"
@@ -9,8 +10,6 @@
 #include "game/core/ui/Notices.h"
 #include "game/core/ui/UIBack.h"
 #include "game/core/ui/UILoadingPanel.h"
-#include "game/exploration/screens/ItemDetails.h"
-#include "game/exploration/screens/SkillElementIntro.h"
 #include "game/exploration/screens/ItemDetails.h"
 #include "game/exploration/screens/SkillElementIntro.h"
 #include "game/exploration/screens/UIBagGrid.h"
@@ -22,7 +21,11 @@
 #include "game/exploration/screens/UILevelUpPanel.h"
 #include "game/exploration/screens/UIMapPanel.h"
 #include "game/exploration/screens/UIPlayerBattleStatusPanel.h"
+#include "game/net/screens/StartNotices.h"
+#include "game/net/screens/UIAboutPanel.h"
+#include "game/net/screens/UIFeedbackPanel.h"
 #include "game/net/screens/UIReconnectPanel.h"
+#include "game/net/screens/UIRegisterOrLoginPanel.h"
 
 namespace game {
 

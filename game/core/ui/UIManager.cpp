@@ -6,6 +6,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 #include "game/LaterWindows.h"
+#include "game/characters/screens/UIRegister.h"
 #include "game/core/save/PlayerSet.h"
 #include "game/core/ui/Death.h"
 #include "game/core/ui/Dialogs.h"
@@ -22,7 +23,11 @@
 #include "game/exploration/screens/UIMapPanel.h"
 #include "game/exploration/screens/UIPlayerBattleStatusPanel.h"
 #include "game/net/StatAndAnalysisMgr.h"
+#include "game/net/screens/StartNotices.h"
+#include "game/net/screens/UIAboutPanel.h"
+#include "game/net/screens/UIFeedbackPanel.h"
 #include "game/net/screens/UIReconnectPanel.h"
+#include "game/net/screens/UIRegisterOrLoginPanel.h"
 #include "game/records/GameProgressData.h"
 
 namespace game {

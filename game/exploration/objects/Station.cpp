@@ -3,6 +3,7 @@
 #include "engine/scene/Object.h"
 #include "engine/ui/Label.h"
 #include "game/LaterWindows.h"
+#include "game/characters/screens/UIRegister.h"
 #include "game/core/app/GlobalVariables.h"
 #include "game/core/ui/UIManager.h"
 #include "game/designdata/Localization.h"

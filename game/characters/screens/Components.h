@@ -1,0 +1,8 @@
+#pragma once
+
+namespace game {
+
+/// Lets templates name the components of this folder.
+void AddRoleScreenComponents();
+
+} // namespace game

@@ -1,0 +1,74 @@
+#include "game/characters/screens/UINamePanel.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "game/characters/screens/UIRegister.h"
+#include "game/core/app/GlobalVariables.h"
+#include "game/core/save/SaveFile.h"
+#include "game/core/ui/UIManager.h"
+#include "game/designdata/Localization.h"
+#include "game/designdata/Sheets.h"
+#include "game/net/AccountMessages.h"
+#include "game/net/WWWMgr.h"
+
+namespace game {
+
+static void Tell(std::string tip) {
+    UIManager::Inst().ShowTipPanel(true, std::move(tip));
+}
+
+void UINamePanel::OnCreated() {
+    OKButton->clicked.Add(*this, [this] { OnOKButtonClick(); });
+}
+
+void UINamePanel::OnShown() {
+    nameInputField->SetText("");
+}
+
+void UINamePanel::OnOKButtonClick() {
+    const std::string name = Trim(nameInputField->GetText());
+    if (name.empty()) return Tell(Localization::TEXT_NAMEISEMPTY());
+    GlobalVariables& variables = GlobalVariables::Instance();
+    std::string word;
+    if (variables.textFilter.ShouldFilt(name, word))
+        return Tell(Format(Localization::TEXT_TEXTHASSENSITIVEWORD(), word));
+    UpdateName(variables.userData->UserID, name);
+}
+
+void UINamePanel::UpdateName(int userID, const std::string& name) {
+    UpdateNameReqMessage request;
+    request.UserID = userID;
+    request.Name = name;
+    UIManager& ui = UIManager::Inst();
+    ui.ShowBusyPanel(true);
+    WWWMgr::SendRequest(request);
+    ui.ShowBusyPanel(false);
+    if (const auto& error = WWWMgr::ErrMsg()) return Tell(*error);
+    const auto* result = WWWMgr::ResMsg()->As<BaseResMessage>();
+    if (!result) return;
+    if (result->ErrorCode != 0) return Tell(GlobalVariables::GetServerErrorTip(*result));
+
+    MakeSavedGame(name);
+    ui.RegisterUI->ShowNamePanel(false);
+    ui.RegisterUI->ShowRoleManagementPanel(true, RoleManagementStatus::RMS_STARTGAME);
+    GlobalVariables::Instance().status = GameStatus::GS_ROLEMANAGEMENT;
+}
+
+static int StartingNumber(const char* currency) {
+    const auto* row = InAppPurchase_InitialDiamondAndNum::GetData(currency);
+    return row ? row->Num : 0;
+}
+
+void UINamePanel::MakeSavedGame(const std::string& name) {
+    RegisterOrLoginResMessage& account = *GlobalVariables::Instance().userData;
+    account.Name = name;
+    auto savedGame = CreateWithRegisterOrLoginResMessage(&account);
+    if (!savedGame) return Log::Warning("CreateWithRegisterOrLoginResMessage Failed!");
+    savedGame->CoinNum = StartingNumber("COIN");
+    savedGame->DiamondNum = StartingNumber("DIAMOND");
+    const int userID = savedGame->UserID;
+    GameProgressData::Install(std::move(savedGame));
+    SaveToUserSaveFile(userID);
+}
+
+} // namespace game

@@ -1,0 +1,32 @@
+#include "game/characters/screens/UIRegister.h"
+
+#include "game/core/app/GlobalInstance.h"
+#include "game/exploration/BattleManager.h"
+#include "game/exploration/PlayerControl.h"
+
+namespace game {
+
+void UIRegister::ShowNamePanel(bool isShow) {
+    namePanel->Owner()->SetActive(isShow);
+}
+
+void UIRegister::ShowRoleManagementPanel(bool isShow, RoleManagementStatus rms) {
+    if (!isShow) return roleManagementPanel->Owner()->SetActive(false);
+    roleManagementPanel->Status = rms;
+    if (rms == RoleManagementStatus::RMS_DIE || rms == RoleManagementStatus::RMS_ROLEMANAGEMENT)
+        GlobalInstance::Instance()->SaveStatus();
+    roleManagementPanel->Owner()->SetActive(true);
+    if (PlayerControl* player = BattleManager::Instance().player) player->EnableHungerTimer(false);
+}
+
+void UIRegister::ShowRoleCreationProfessionPanel(int Index, bool isShow) {
+    roleCreationProfessionalPanel->CurrentRoleIndex = Index;
+    roleCreationProfessionalPanel->Owner()->SetActive(isShow);
+}
+
+void UIRegister::ShowRoleCreationAvatarPanel(int Index, bool isShow) {
+    roleCreationAvatarPanel->CurrentRoleIndex = Index;
+    roleCreationAvatarPanel->Owner()->SetActive(isShow);
+}
+
+} // namespace game

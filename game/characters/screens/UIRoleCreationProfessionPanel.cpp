@@ -1,0 +1,96 @@
+#include "game/characters/screens/UIRoleCreationProfessionPanel.h"
+
+#include "engine/scene/World.h"
+#include "game/characters/screens/Professions.h"
+#include "game/characters/screens/UIRegister.h"
+#include "game/core/ui/UIManager.h"
+#include "game/designdata/Localization.h"
+#include "game/items/RoleStats.h"
+#include "game/items/Talents.h"
+#include "game/records/GameProgressData.h"
+
+namespace game {
+
+static std::shared_ptr<const Sprite> Picture(const std::string& name) {
+    return Resources::Load<Sprite>("Sprites/RegisterUI/" + name);
+}
+
+// A card
+
+void AvatarData::LoadData(AvatarProfession profession, int index) {
+    Index = index;
+    const ProfessionLook* look = FindProfession(profession);
+    if (!look) return;
+    ChooseImage->sprite = Picture(std::string(look->word) + "_A");
+    NoChooseImage->sprite = Picture(std::string(look->word) + "_B");
+}
+
+void AvatarData::OnCreated() {
+    ChooseTog->changed.Add(*this, [this](bool isOn) {
+        if (isOn) chooseAvatar.Raise(Index);
+        ControChooseImage(isOn);
+    });
+}
+
+void AvatarData::ControChooseImage(bool isChosen) {
+    ChooseImage->Owner()->SetActive(isChosen);
+    NoChooseImage->Owner()->SetActive(!isChosen);
+}
+
+// The step
+
+void UIRoleCreationProfessionPanel::OnCreated() {
+    BackBtn->clicked.Add(*this, [this] { OnBackBtnClick(); });
+    OKButton->clicked.Add(*this, [this] { OnOKButtonClick(); });
+    for (const ProfessionLook& look : AllProfessions()) {
+        const int index = int(avatarDataList.size());
+        AvatarData& card = GetWorld()->InstanceOf(*avatarData, parentTran);
+        card.ChooseTog->SetGroup(AvatarDataToggleGroup);
+        card.LoadData(look.Type, index);
+        card.chooseAvatar.Add(*this, [this](int chosen) { ChooseAvatar(chosen); });
+        card.Owner()->SetActive(true);
+        avatarDataList.push_back(&card);
+    }
+}
+
+/// It always opens on the first card.
+void UIRoleCreationProfessionPanel::OnShown() {
+    AvatarDataToggleGroup->allowAllOff = true;
+    for (const auto& card : avatarDataList) card->ChooseTog->Switch(card == avatarDataList.front());
+    AvatarDataToggleGroup->allowAllOff = false;
+}
+
+void UIRoleCreationProfessionPanel::ChooseAvatar(int index) {
+    CurrentProfessionIndex = index;
+    const ProfessionLook& look = AllProfessions()[index];
+    descText->text = LocalizationMgr::Get(look.Intro);
+    avatarTypeImg->sprite = Picture(look.badge);
+    avatarNameImg->sprite = Picture(std::string(look.word) + "_A");
+    // These two can be seen, but not played yet.
+    const bool isClosed = look.Type == AvatarProfession::LUCKYDOG || look.Type == AvatarProfession::COLLECTOR;
+    OKButton->interactable = !isClosed;
+    CreateImg->color = isClosed ? Color{0.5f, 0.5f, 0.5f, 1} : Color{1, 1, 1, 1};
+}
+
+void UIRoleCreationProfessionPanel::OnOKButtonClick() {
+    if (RoleData* role = GameProgressData::Instance()->FindRole(CurrentRoleIndex)) {
+        const ProfessionLook& look = AllProfessions()[CurrentProfessionIndex];
+        role->ID = int(look.ID);
+        role->profession = look.Type;
+        const auto info = GetPlayerInfo(role->ID, 1);
+        role->curHP = info ? info->HP : 0;
+        role->maxEnergyCnt = TalentDataManager::Instance().GetValue(TalentType::TT_ENERGY, role->ID, 0);
+        role->hunger = TalentDataManager::Instance().GetValue(TalentType::TT_HUNGRY, role->ID, 0);
+    }
+    UIManager::Inst().RegisterUI->ShowRoleCreationAvatarPanel(CurrentRoleIndex, true);
+    Owner()->SetActive(false);
+}
+
+void UIRoleCreationProfessionPanel::OnBackBtnClick() {
+    UIRegister& screens = *UIManager::Inst().RegisterUI;
+    screens.RemoveRole(CurrentRoleIndex);
+    screens.ShowRoleManagementPanel(true, RoleManagementStatus::RMS_BACK);
+    Owner()->SetActive(false);
+}
+
+} // namespace game

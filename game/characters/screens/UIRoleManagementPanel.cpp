@@ -1,0 +1,272 @@
+#include "game/characters/screens/UIRoleManagementPanel.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/scene/World.h"
+#include "game/LaterWindows.h"
+#include "game/characters/screens/Preview.h"
+#include "game/characters/screens/UIRegister.h"
+#include "game/core/app/GlobalVariables.h"
+#include "game/core/save/SaveFile.h"
+#include "game/core/ui/UIManager.h"
+#include "game/designdata/Localization.h"
+#include "game/exploration/screens/UIJoystickPanel.h"
+#include "game/items/Talents.h"
+#include "game/net/AccountMessages.h"
+#include "game/net/HaterMessages.h"
+#include "game/net/WWWMgr.h"
+#include "game/records/GameProgressData.h"
+
+namespace game {
+
+static GameProgressData& SavedGame() {
+    return *GameProgressData::Instance();
+}
+
+static void Save() {
+    SaveToUserSaveFile(SavedGame().UserID);
+}
+
+/// None where the slot is empty, or holds something that is no role.
+static RoleData* FindRole(int index) {
+    RoleData* role = SavedGame().FindRole(index);
+    return role && IsProfession(role->ID) ? role : nullptr;
+}
+
+// Slots
+
+void UIRoleManagementPanel::OnCreated() {
+    OKButton->clicked.Add(*this, [this] { OnOKButtonClick(); });
+    deleteButton->clicked.Add(*this, [this] { OnDeleteButtonClick(); });
+    MakeSlots();
+}
+
+void UIRoleManagementPanel::MakeSlots() {
+    for (int index = 0; index < GameProgressData::kRoleSlots; ++index) {
+        RoleCreateOrChoice& slot = GetWorld()->InstanceOf(*roleCreateOrChoice, parentTrans);
+        slot.LoadData(index);
+        slot.chooseRole.Add(*this, [this](int chosen) { Select(chosen); });
+        slot.createRole.Add(*this, [this](int chosen) { OnNewButtonClick(chosen); });
+        slot.ChooseRoleTog->SetGroup(RoleCreateOrChoiceToggleGroup);
+        slot.Owner()->SetActive(true);
+        roleCreateOrChoiceList.push_back(&slot);
+    }
+}
+
+void UIRoleManagementPanel::OnShown() {
+    if (!GameProgressData::Instance()) return;
+    Init();
+    FilmPreview(true);
+    UIManager::Inst().quickTaskPanelUI->HideQuickTaskPanel();
+}
+
+void UIRoleManagementPanel::Init() {
+    ShowSlots();
+    CurrentChooseRoleIdx = kNone;
+    RoleCreateOrChoiceToggleGroup->allowAllOff = true;
+    for (const auto& slot : roleCreateOrChoiceList) slot->ChooseRoleTog->Switch(false);
+    RoleCreateOrChoiceToggleGroup->allowAllOff = false;
+    ChooseFirstLiving();
+    if (CurrentChooseRoleIdx == kNone) ShowOrHideSimilarBehaviorThing(false);
+}
+
+void UIRoleManagementPanel::ShowSlots() {
+    const bool isTutorialOver = GameProgressData::TutorialFinished(TutorialFlag::TF_BATTLE_TUTORIAL_FINISHED);
+    for (int index = 0; index < int(roleCreateOrChoiceList.size()); ++index) {
+        RoleData* role = FindRole(index);
+        if (role && isTutorialOver) role->curFloor = std::max(role->curFloor, 0);
+        roleCreateOrChoiceList[index]->Show(role, role ? HeadOf(role->profession) : nullptr);
+    }
+}
+
+void UIRoleManagementPanel::ChooseFirstLiving() {
+    for (int index = 0; index < int(roleCreateOrChoiceList.size()); ++index) {
+        const RoleData* role = FindRole(index);
+        if (role && role->isAlive) return roleCreateOrChoiceList[index]->ChooseRoleTog->Switch(true);
+    }
+}
+
+std::shared_ptr<const Sprite> UIRoleManagementPanel::HeadOf(AvatarProfession profession) const {
+    switch (profession) {
+    case AvatarProfession::BALANCER:
+        return BalanceHead;
+    case AvatarProfession::ATTACKER:
+        return AttackHead;
+    case AvatarProfession::DEFENDER:
+        return DefineHead;
+    case AvatarProfession::INDIGNANT:
+        return IntegerHead;
+    case AvatarProfession::LUCKYDOG:
+        return LuckHead;
+    case AvatarProfession::COLLECTOR:
+        return CollectHead;
+    default:
+        return nullptr;
+    }
+}
+
+// The chosen role
+
+void UIRoleManagementPanel::Select(int RoleIndex) {
+    CurrentChooseRoleIdx = RoleIndex;
+    ShowOrHideSimilarBehaviorThing(true);
+    if (const RoleData* role = FindRole(RoleIndex))
+        SetOKBT(role->isAlive ? OKButtonText::OBT_ENTERGAME : OKButtonText::OBT_REDEEM);
+    UpdateInfoPanel(RoleIndex);
+    UpdatePlayerInfo();
+}
+
+void UIRoleManagementPanel::SetOKBT(OKButtonText text) {
+    okBT = text;
+    OKBText->text = text == OKButtonText::OBT_REDEEM ? "赎回" : "进入游戏";
+}
+
+void UIRoleManagementPanel::ShowOrHideSimilarBehaviorThing(bool value) {
+    for (Object* shown : {AvatorImage.Get(), registerAvatorControl->Owner(), deleteButton->Owner(), OKButton->Owner(),
+                          PowerTextImage.Get()})
+        shown->SetActive(value);
+    NoRoleTipText->SetActive(!value);
+}
+
+void UIRoleManagementPanel::UpdateInfoPanel(int RoleIndex) {
+    const RoleData* role = FindRole(RoleIndex);
+    if (!role) return HidePreview();
+    ShowPreview(*role, RoleIndex, !role->avatarData.Clothes.Path.empty());
+}
+
+void UIRoleManagementPanel::UpdatePlayerInfo() {
+    const RoleData* role = FindRole(CurrentChooseRoleIdx);
+    const auto info = role ? GetPlayerInfo(role->ID, role->curLevel) : std::nullopt;
+    if (info && SavedGame().FindBag(CurrentChooseRoleIdx))
+        registerAvatorControl->UpdatePlayerInfo(*info, GetEquipAttributes(CurrentChooseRoleIdx), role->curFloor);
+}
+
+// Making and deleting
+
+void UIRoleManagementPanel::OnNewButtonClick(int Index) {
+    RoleData& role = SavedGame().Roles[Index].emplace();
+    if (GameProgressData::TutorialFinished(TutorialFlag::TF_BATTLE_TUTORIAL_FINISHED)) role.curFloor = 0;
+    SavedGame().BagItems[Index].emplace();
+    SavedGame().TalentProgress[Index].emplace();
+    CurrentChooseRoleIdx = Index;
+    UIRegister& screens = *UIManager::Inst().RegisterUI;
+    screens.ShowRoleCreationProfessionPanel(Index, true);
+    screens.ShowRoleManagementPanel(false, RoleManagementStatus::RMS_STARTGAME);
+}
+
+void UIRoleManagementPanel::RemoveRole(int Index) {
+    if (Index < 0 || Index >= GameProgressData::kRoleSlots) return;
+    SavedGame().Roles[Index].reset();
+    SavedGame().BagItems[Index].reset();
+    SavedGame().TalentProgress[Index].reset();
+}
+
+static void CloseQuestion() {
+    UIManager::Inst().ShowDialogYesNoPanel(false);
+}
+
+void UIRoleManagementPanel::OnDeleteButtonClick() {
+    if (CurrentChooseRoleIdx == kNone) return;
+    UIManager::Inst().ShowDialogYesNoPanel(
+        true, Localization::TEXT_DELETEROLE(), [this] { DeleteRole(); }, CloseQuestion);
+}
+
+/// The server's word on a dead role, whom others may be hunting. None when it doesn't let go of it.
+static const BaseResMessage* RemoveHaterTask(int roleIdx) {
+    RemoveHaterTaskReqMessage request;
+    request.UserID = SavedGame().UserID;
+    request.CurrentRoleIdx = roleIdx;
+    WWWMgr::SendRequest(request);
+    if (const auto& error = WWWMgr::ErrMsg()) {
+        Log::Warning(*error);
+        return nullptr;
+    }
+    const auto* result = WWWMgr::ResMsg()->As<BaseResMessage>();
+    return result && result->ErrorCode == 0 ? result : nullptr;
+}
+
+void UIRoleManagementPanel::DeleteRole() {
+    const RoleData* role = SavedGame().FindRole(CurrentChooseRoleIdx);
+    if (!role) return;
+    CloseQuestion();
+    if (!role->isAlive && !RemoveHaterTask(CurrentChooseRoleIdx))
+        return UIManager::Inst().ShowTipPanel(true, Localization::TEXT_CANNOTDELETEROLE());
+    RemoveRole(CurrentChooseRoleIdx);
+    Init();
+    Save();
+}
+
+// Buying back
+
+void UIRoleManagementPanel::OnOKButtonClick() {
+    if (CurrentChooseRoleIdx == kNone) return;
+    okBT == OKButtonText::OBT_REDEEM ? AskToRedeem() : EnterGame();
+}
+
+void UIRoleManagementPanel::AskToRedeem() {
+    const Price price = GetOtherCost("COST_REDEEM").value_or(Price());
+    UIManager::Inst().ShowDialogYesNoPanel(
+        true, Format(Localization::TEXT_REDEEMROLECOST(), GenCostAndCostTypeString(price)),
+        [this, price] { RedeemRole(price); }, CloseQuestion);
+}
+
+void UIRoleManagementPanel::RedeemRole(Price price) {
+    CloseQuestion();
+    UIManager& ui = UIManager::Inst();
+    if (!IsEnough(price))
+        return ui.ShowDialogOKPanel(true,
+                                    Format(Localization::TEXT_COSTNOTENOUGH(), GenCostTypeString(price.currency)));
+    const BaseResMessage* result = RemoveHaterTask(CurrentChooseRoleIdx);
+    if (!result) return ui.ShowDialogOKPanel(true, Localization::TEXT_CANNOTDELETEROLE());
+
+    SavedGame().CoinNum += result->IntArg;
+    SavedGame().HaterCoinNum += result->IntArg2;
+    Revive(CurrentChooseRoleIdx);
+    DecreaseCost(price);
+    RoleCreateOrChoice& slot = *roleCreateOrChoiceList[CurrentChooseRoleIdx];
+    slot.ShowAlive(true);
+    slot.ShowLevel(*FindRole(CurrentChooseRoleIdx));
+    SetOKBT(OKButtonText::OBT_ENTERGAME);
+    ui.ShowDialogOKPanel(true, Format(Localization::TEXT_REDEEMTIP(), result->IntArg, result->IntArg2));
+    Save();
+}
+
+// Entering the game
+
+/// What the tutorial would have given.
+static void MakeUpForTutorial(RoleData& role, TalentProgressData& talents) {
+    if (!GameProgressData::TutorialFinished(TutorialFlag::TF_BATTLE_TUTORIAL_FINISHED)) return;
+    role.curFloor = std::max(role.curFloor, 0);
+    int& energy = talents.Progress[TalentType::TT_ENERGY];
+    energy = std::max(energy, 1);
+    role.maxEnergyCnt = std::max(role.maxEnergyCnt, 4);
+}
+
+void UIRoleManagementPanel::EnterGame() {
+    UIManager& ui = UIManager::Inst();
+    GlobalVariables& variables = GlobalVariables::Instance();
+    ui.josystickPanel->ResetBuffStatus();
+    FilmPreview(false);
+    SavedGame().CurrentRoleIdx = CurrentChooseRoleIdx;
+    MakeUpForTutorial(*SavedGame().CurrentRole(), *SavedGame().FindTalents(CurrentChooseRoleIdx));
+    auto account = ToRegisterOrLoginResMessage(SavedGame());
+    if (!account) return Log::Warning("Failed to convert from GameProgressData to RegisterOrLoginResMessage");
+    variables.userData = account;
+
+    UpdateRoleInfoReqMessage request;
+    request.UserID = SavedGame().UserID;
+    request.Roles = account->Roles.value_or("");
+    request.BagItems = account->BagItems.value_or("");
+    request.CurrentRoleIdx = account->CurrentRoleIdx;
+    WWWMgr::SendRequest(request);
+    if (const auto& error = WWWMgr::ErrMsg()) return ui.ShowTipPanel(true, *error);
+    const auto* result = WWWMgr::ResMsg()->As<BaseResMessage>();
+    if (!result) return Log::Warning("Unknown response!");
+    if (result->ErrorCode != 0) return ui.ShowTipPanel(true, GlobalVariables::GetServerErrorTip(*result));
+
+    ui.RegisterUI->ShowRoleManagementPanel(false, RoleManagementStatus::RMS_STARTGAME);
+    if (Status != RoleManagementStatus::RMS_STARTGAME) variables.shoulLoadSave = false;
+    variables.status = Status == RoleManagementStatus::RMS_STARTGAME ? GameStatus::GS_INIT : GameStatus::GS_INITROLE;
+}
+
+} // namespace game

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "game/characters/screens/RegisterAvatorControl.h"
+#include "game/characters/screens/RoleCreateOrChoice.h"
+#include "game/items/Prices.h"
+#include "game/net/Message.h"
+
+// The role screen: five slots, the chosen role as a figure with its numbers, and what can be done with it.
+// A living role enters the game, a dead one can be bought back.
+
+namespace game {
+
+/// Why the screen is open. After the login the game goes on where the role was; otherwise it starts anew.
+enum class RoleManagementStatus : int { RMS_STARTGAME, RMS_DIE, RMS_ROLEMANAGEMENT, RMS_BACK };
+
+enum class OKButtonText : int { OBT_ENTERGAME, OBT_REDEEM };
+
+class UIRoleManagementPanel final : public Component {
+public:
+    static constexpr int kNone = -1;
+
+    RoleManagementStatus Status = RoleManagementStatus::RMS_STARTGAME;
+
+    /// Empties a slot. The server learns of it when a role enters the game.
+    void RemoveRole(int Index);
+
+    void OnCreated() override;
+    void OnShown() override;
+
+    FIELDS(UIRoleManagementPanel, OKButton, OKBText, deleteButton, AvatorImage, PowerTextImage, parentTrans,
+           NoRoleTipText, RoleCreateOrChoiceToggleGroup, AttackHead, DefineHead, IntegerHead, LuckHead, CollectHead,
+           BalanceHead, roleCreateOrChoice, registerAvatorControl)
+
+private:
+    void MakeSlots();
+    void Init();
+    void ShowSlots();
+    void ChooseFirstLiving();
+    std::shared_ptr<const Sprite> HeadOf(AvatarProfession profession) const;
+
+    void Select(int RoleIndex);
+    void ShowOrHideSimilarBehaviorThing(bool value);
+    void UpdateInfoPanel(int RoleIndex);
+    void UpdatePlayerInfo();
+    void SetOKBT(OKButtonText text);
+
+    void OnNewButtonClick(int Index);
+    void OnDeleteButtonClick();
+    void DeleteRole();
+    void OnOKButtonClick();
+    void AskToRedeem();
+    void RedeemRole(Price price);
+    void EnterGame();
+
+    Ref<Button> OKButton, deleteButton;
+    Ref<Text> OKBText;
+    /// The picture of the figure, and what decorates its strength.
+    Ref<Object> AvatorImage, PowerTextImage;
+    Ref<Object> parentTrans, NoRoleTipText;
+    Ref<ToggleGroup> RoleCreateOrChoiceToggleGroup;
+    std::shared_ptr<const Sprite> AttackHead, DefineHead, IntegerHead, LuckHead, CollectHead, BalanceHead;
+    /// What slots are copied from.
+    Ref<RoleCreateOrChoice> roleCreateOrChoice;
+    Ref<RegisterAvatorControl> registerAvatorControl;
+
+    std::vector<Ref<RoleCreateOrChoice>> roleCreateOrChoiceList;
+    int CurrentChooseRoleIdx = kNone;
+    OKButtonText okBT = OKButtonText::OBT_ENTERGAME;
+};
+
+} // namespace game

@@ -1,0 +1,41 @@
+#include "game/net/screens/SharePanel.h"
+
+#include "engine/scene/Object.h"
+#include "game/LaterWindows.h"
+#include "game/core/ui/UIManager.h"
+
+namespace game {
+
+void ShareStaticControl::OnStarted() {
+    ShareWeixin->clicked.Add(*this, [this] { ShareToTargetPlatform(SocialService::kWeChat); });
+    ShareWeixinFriend->clicked.Add(*this, [this] { ShareToTargetPlatform(SocialService::kWeChatMoments); });
+    FaceBookBtn->clicked.Add(*this, [this] { ShareToTargetPlatform(SocialService::kFacebook); });
+    Close->clicked.Add(*this, [this] { HidePanel(); });
+}
+
+void ShareStaticControl::ShareToTargetPlatform(int platform) {
+    UIManager::Inst().ShowBusyPanel(true);
+    const Ref<ShareStaticControl> self(this);
+    shareManager->StartShare(platform, Imgurl, [self] {
+        if (self) self->HidePanel();
+    });
+}
+
+void ShareStaticControl::HidePanel() {
+    UIManager::Inst().IntegratedUI->HideSharePanel();
+}
+
+void ShareDynamicControl::LoadData(std::string name, std::string achievement, AvatarProfession profession) {
+    PlayerName->text = std::move(name);
+    PlayerAchievement->text = std::move(achievement);
+    const std::pair<AvatarProfession, std::shared_ptr<const Sprite>> pictures[] = {
+        {AvatarProfession::BALANCER, BALANCER}, {AvatarProfession::ATTACKER, ATTACKER},
+        {AvatarProfession::DEFENDER, DEFENDER}, {AvatarProfession::INDIGNANT, INDIGNANT},
+        {AvatarProfession::LUCKYDOG, LUCKYDOG}, {AvatarProfession::COLLECTOR, COLLECTOR},
+    };
+    for (const auto& [whose, picture] : pictures)
+        if (whose == profession) Professionimg->sprite = picture;
+    Owner()->SetActive(true);
+}
+
+} // namespace game

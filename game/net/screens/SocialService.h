@@ -1,0 +1,52 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+
+// Signing in with another platform's account, and sharing pictures there. The service itself belongs to
+// the phone that the game runs on; where there is none, every wish is answered with "cancel".
+
+namespace game {
+
+enum class ResponseState : int { Begin, Success, Fail, Cancel, BeginUPLoad };
+
+struct SocialResult {
+    ResponseState state = ResponseState::Cancel;
+    /// One of the platform numbers below.
+    int platform = 0;
+    /// What the platform tells: "id" or "unionid" of a user, "msg" and "stack" of a failure.
+    std::map<std::string, std::string> table;
+};
+
+struct ShareContent {
+    std::string title;
+    std::string imagePath;
+};
+
+class SocialService {
+public:
+    static constexpr int kFacebook = 10;
+    static constexpr int kWeChat = 22;
+    static constexpr int kWeChatMoments = 23;
+
+    using Handler = std::function<void(const SocialResult&)>;
+
+    virtual ~SocialService() = default;
+
+    /// Whether players can sign in with it at all.
+    virtual bool IsThere() const { return false; }
+    virtual void Authorize(int platform, Handler handler) { handler({.platform = platform}); }
+    virtual void CancelAuthorize(int) {}
+    virtual void GetUserInfo(int platform, Handler handler) { handler({.platform = platform}); }
+    virtual void Share(int platform, const ShareContent&, Handler handler) { handler({.platform = platform}); }
+    /// What the platform gave out for the last authorisation. The server shows it to the platform.
+    virtual std::string AccessToken(int) const { return ""; }
+
+    static SocialService& Current();
+    /// None brings back the one that isn't there.
+    static void Use(std::shared_ptr<SocialService> service);
+};
+
+} // namespace game

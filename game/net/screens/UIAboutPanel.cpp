@@ -1,0 +1,43 @@
+#include "game/net/screens/UIAboutPanel.h"
+
+#include "game/core/app/GlobalInstance.h"
+#include "game/core/save/PlayerSet.h"
+#include "game/core/ui/UIManager.h"
+
+namespace game {
+
+void UIAboutPanel::OnCreated() {
+    uploadSaveButton->clicked.Add(*this, [this] { OnUploadSaveButtonClick(); });
+    feedbackButton->clicked.Add(*this, [] { UIManager::Inst().ShowFeedbackPanel(true); });
+    closeButton->clicked.Add(*this, [this] { OnCloseButtonClick(); });
+
+    SFXTog->changed.Add(*this, [this](bool on) { SFXToggle.Raise(!on); });
+    BGMTog->changed.Add(*this, [this](bool on) { BGMToggle.Raise(!on); });
+    BarrageTog->changed.Add(*this, [this](bool on) { BarrageToggle.Raise(on); });
+    SFXSlider->changed.Add(*this, [this](float volume) { SFXVolume.Raise(volume); });
+    BGMSlider->changed.Add(*this, [this](float volume) { BGMVolume.Raise(volume); });
+}
+
+void UIAboutPanel::OnStarted() {
+    BGMTog->Switch(PlayerSet::GetBGMStatus());
+    SFXTog->Switch(PlayerSet::GetSFXStatus());
+    BarrageTog->Switch(PlayerSet::GetBarragePanel());
+    SFXSlider->SetValue(PlayerSet::GetSFXVolume());
+    BGMSlider->SetValue(PlayerSet::GetBGMVolume());
+}
+
+void UIAboutPanel::OnUploadSaveButtonClick() {
+    GlobalInstance::Instance()->Save();
+    GlobalInstance::Instance()->UploadSaveToServer(true);
+}
+
+void UIAboutPanel::OnCloseButtonClick() {
+    PlayerSet::SetSFXStatus(SFXTog->On());
+    PlayerSet::SetBGMStatus(BGMTog->On());
+    PlayerSet::SetSFXVolume(SFXSlider->Value());
+    PlayerSet::SetBGMVolume(BGMSlider->Value());
+    PlayerSet::SetBarragePanel(BarrageTog->On());
+    UIManager::Inst().ShowAboutPanel(false);
+}
+
+} // namespace game

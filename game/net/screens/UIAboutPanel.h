@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
+#include "game/records/Engine.h"
+
+namespace game {
+
+/// The settings. They are heard at once, and kept when the panel is closed.
+class UIAboutPanel final : public Component {
+public:
+    /// True for off.
+    Event<bool> BGMToggle, SFXToggle;
+    /// Whether other players' last words float by.
+    Event<bool> BarrageToggle;
+    Event<float> BGMVolume, SFXVolume;
+
+    void OnCreated() override;
+    void OnStarted() override;
+
+    FIELDS(UIAboutPanel, uploadSaveButton, feedbackButton, closeButton, SFXTog, BGMTog, BarrageTog, SFXSlider,
+           BGMSlider)
+
+private:
+    void OnUploadSaveButtonClick();
+    void OnCloseButtonClick();
+
+    Ref<Button> uploadSaveButton, feedbackButton, closeButton;
+    Ref<Toggle> SFXTog, BGMTog, BarrageTog;
+    Ref<Slider> SFXSlider, BGMSlider;
+};
+
+} // namespace game

@@ -1,0 +1,176 @@
+#include "game/net/screens/UIRegisterOrLoginPanel.h"
+
+#include "engine/base/Text.h"
+#include "engine/scene/Object.h"
+#include "game/characters/screens/UIRegister.h"
+#include "game/core/app/GlobalVariables.h"
+#include "game/core/ui/UIManager.h"
+#include "game/designdata/Localization.h"
+#include "game/exploration/BattleManager.h"
+#include "game/net/AccountMessages.h"
+#include "game/net/WWWMgr.h"
+#include "game/net/screens/SignedIn.h"
+
+namespace game {
+
+static void Show(const Component& widget, bool isShow) {
+    widget.Owner()->SetActive(isShow);
+}
+
+static void Tell(std::string tip) {
+    UIManager::Inst().ShowTipPanel(true, std::move(tip));
+}
+
+void UIRegisterOrLoginPanel::OnCreated() {
+    instantGameButton->clicked.Add([this] { OnInstantGameButtonClick(); });
+    accountLoginButton->clicked.Add([this] { ShowInputPanel(true, false); });
+    accountRegisterButton->clicked.Add([this] { ShowInputPanel(true, true); });
+    WeiXinQuickLoginBtn->clicked.Add([this] { OnSocialPlatformLoginButtonClick(SocialPlatformType::WeChat); });
+    FacebookQuickLoginBtn->clicked.Add([this] { OnSocialPlatformLoginButtonClick(SocialPlatformType::Facebook); });
+    LogoutButton->clicked.Add([this] { OnLogoutButtonClick(); });
+    closeButton->clicked.Add([this] { ShowInputPanel(false, false); });
+    loginButton->clicked.Add([this] { OnLoginButtonClick(); });
+    registerButton->clicked.Add([this] { OnRegisterButtonClick(); });
+    ShowInputPanel(false, false);
+}
+
+void UIRegisterOrLoginPanel::OnShown() {
+    ChangeLoginStatus(!LoginTokenMgr::TokenFileExists());
+    if (UIManager::initialized) BattleManager::Instance().PlayLoginBGM();
+}
+
+/// This screen has a picture of its own: once it is drawn, the one of start-up can go.
+void UIRegisterOrLoginPanel::OnFrame(float) {
+    if (std::exchange(hidesLoading_, false)) UIManager::Inst().ShowLoadingPanel(false);
+}
+
+/// Where no platform can sign the player in, the device itself does.
+void UIRegisterOrLoginPanel::ChangeLoginStatus(bool showSocialButtons) {
+    const bool isSocial = showSocialButtons && SocialService::Current().IsThere();
+    Show(*WeiXinQuickLoginBtn, isSocial);
+    Show(*FacebookQuickLoginBtn, isSocial);
+    Show(*instantGameButton, !isSocial);
+    ShowLogoutButton(!showSocialButtons);
+}
+
+void UIRegisterOrLoginPanel::ShowLogoutButton(bool isShow) {
+    Show(*LogoutButton, isShow);
+}
+
+void UIRegisterOrLoginPanel::ShowInputPanel(bool isShow, bool isRegister) {
+    inputBackgroundImage->SetActive(isShow);
+    if (!isShow) return;
+    for (const auto& field : {accountInputField, passwordInputField, passwordValidateInputField}) field->SetText("");
+    passwordValidateText->SetActive(isRegister);
+    Show(*passwordValidateInputField, isRegister);
+    Show(*registerButton, isRegister);
+    Show(*loginButton, !isRegister);
+    if (isRegister) return;
+    const auto known = LoginTokenMgr::ReadTokenFromFile();
+    if (known && known->SocialPlatform == int(SocialPlatformType::None))
+        accountInputField->SetText(Trim(known->Account.value_or("")));
+}
+
+// Ways in
+
+void UIRegisterOrLoginPanel::OnInstantGameButtonClick() {
+    if (const auto known = LoginTokenMgr::ReadTokenFromFile()) return LoginWithToken(*known);
+    LoginTokenMgr::DeleteTokenFile();
+    SignIn(RegisterOrLoginWithDeviceIDReqMessage());
+}
+
+void UIRegisterOrLoginPanel::LoginWithToken(const UserIDWithToken& login) {
+    LoginWithTokenReqMessage request;
+    request.UserID = login.UserID;
+    request.Token = login.Token;
+    SignIn(request);
+}
+
+void UIRegisterOrLoginPanel::OnLoginButtonClick() {
+    LoginWithAccountReqMessage request;
+    const std::string account = Trim(accountInputField->GetText());
+    const std::string password = Trim(passwordInputField->GetText());
+    if (account.empty() || password.empty()) return Tell(Localization::TEXT_ACCOUNTORPASSWORDEMPTY());
+    if (auto known = LoginTokenMgr::ReadTokenFromFile()) {
+        known->Account = account;
+        LoginTokenMgr::WriteTokenToFile(*known);
+    }
+    request.Account = account;
+    request.Password = GetMD5(password);
+    SignIn(request);
+}
+
+void UIRegisterOrLoginPanel::OnRegisterButtonClick() {
+    const std::string account = Trim(accountInputField->GetText());
+    const std::string password = Trim(passwordInputField->GetText());
+    const std::string repeated = Trim(passwordValidateInputField->GetText());
+    if (account.empty() || password.empty() || repeated.empty())
+        return Tell(Localization::TEXT_ACCOUNTORPASSWORDEMPTY());
+    if (password != repeated) return Tell(Localization::TEXT_PASSWORDNOTSAME());
+    if (!IsEmailAddress(account)) return Tell(Localization::TEXT_ACCOUNTMUSTBEEMAIL());
+    RegisterAccountReqMessage request;
+    request.Account = account;
+    request.Password = GetMD5(password);
+    SignIn(request);
+}
+
+void UIRegisterOrLoginPanel::OnSocialPlatformLoginButtonClick(SocialPlatformType platform) {
+    UIManager::Inst().ShowBusyPanel(true);
+    const auto known = LoginTokenMgr::ReadTokenFromFile();
+    if (known && known->SocialPlatform == int(platform)) return LoginWithToken(*known);
+    shareManager->GetUserInfo(platform == SocialPlatformType::Facebook ? SocialService::kFacebook
+                                                                       : SocialService::kWeChat);
+}
+
+void UIRegisterOrLoginPanel::RegisterOrLoginWithJudge(const std::string& account, const std::string& accessToken,
+                                                      SocialPlatformType platform) {
+    RegisterOrLoginWithJudgeReqMessage request;
+    request.Account = account;
+    request.Password = accessToken;
+    request.SocialPlatform = int(platform);
+    SignIn(request);
+}
+
+void UIRegisterOrLoginPanel::OnLogoutButtonClick() {
+    if (!LoginTokenMgr::TokenFileExists()) return;
+    LoginTokenMgr::DeleteTokenFile();
+    ChangeLoginStatus(true);
+    Tell(Localization::UI_LOGOUT_FINISHED());
+}
+
+// The answer
+
+void UIRegisterOrLoginPanel::SignIn(const MessageWithType& request) {
+    UIManager::Inst().ShowBusyPanel(true);
+    WWWMgr::SendRequest(request);
+    UIManager::Inst().ShowBusyPanel(false);
+    if (const auto& error = WWWMgr::ErrMsg()) return Tell(*error);
+    if (const auto account = WWWMgr::ResMsg()->Share<RegisterOrLoginResMessage>()) return EnterWith(account);
+    if (const auto* refusal = WWWMgr::ResMsg()->As<BaseResMessage>())
+        return Tell(GlobalVariables::GetServerErrorTip(*refusal));
+    Tell(Localization::TEXT_SERVERSTOPPED());
+}
+
+void UIRegisterOrLoginPanel::EnterWith(std::shared_ptr<RegisterOrLoginResMessage> account) {
+    LoginTokenMgr::WriteTokenToFile(
+        {account->UserID, account->Token, Trim(accountInputField->GetText()), account->SocialPlatform});
+    GlobalVariables& variables = GlobalVariables::Instance();
+    variables.userData = account;
+
+    const SignedInTo next = SettleSavedGame(*account);
+    if (next == SignedInTo::Nowhere) return;
+    UIManager& ui = UIManager::Inst();
+    ui.ShowRegisterOrLoginPanel(false);
+    variables.shoulLoadSave = next == SignedInTo::Game;
+    if (next == SignedInTo::Game) {
+        variables.status = GameStatus::GS_INIT;
+    } else if (next == SignedInTo::Naming) {
+        ui.RegisterUI->ShowNamePanel(true);
+        variables.status = GameStatus::GS_CREATENAME;
+    } else {
+        ui.RegisterUI->ShowRoleManagementPanel(true, RoleManagementStatus::RMS_STARTGAME);
+        variables.status = GameStatus::GS_ROLEMANAGEMENT;
+    }
+}
+
+} // namespace game

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/scene/Object.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "game/net/LoginTokenMgr.h"
+#include "game/net/Message.h"
+#include "game/net/screens/ShareManager.h"
+
+namespace game {
+
+/// The first screen with something to press. A known device plays on at once; others sign in with an
+/// e-mail address, register one, or come from another platform.
+class UIRegisterOrLoginPanel final : public Component {
+public:
+    /// The account form, to register or to log in.
+    void ShowInputPanel(bool isShow, bool isRegister);
+    void ShowLogoutButton(bool isShow);
+    /// A platform has told who the player is.
+    void RegisterOrLoginWithJudge(const std::string& account, const std::string& accessToken,
+                                  SocialPlatformType platform);
+
+    void OnCreated() override;
+    void OnShown() override;
+    void OnFrame(float seconds) override;
+
+    FIELDS(UIRegisterOrLoginPanel, instantGameButton, accountLoginButton, accountRegisterButton, WeiXinQuickLoginBtn,
+           FacebookQuickLoginBtn, LogoutButton, shareManager, inputBackgroundImage, accountInputField,
+           passwordInputField, passwordValidateInputField, passwordValidateText, closeButton, loginButton,
+           registerButton)
+
+private:
+    void ChangeLoginStatus(bool showSocialButtons);
+    void OnInstantGameButtonClick();
+    void OnLoginButtonClick();
+    void OnRegisterButtonClick();
+    void OnSocialPlatformLoginButtonClick(SocialPlatformType platform);
+    void OnLogoutButtonClick();
+
+    void LoginWithToken(const UserIDWithToken& login);
+    void SignIn(const MessageWithType& request);
+    void EnterWith(std::shared_ptr<RegisterOrLoginResMessage> account);
+
+    Ref<Button> instantGameButton, accountLoginButton, accountRegisterButton;
+    Ref<Button> WeiXinQuickLoginBtn, FacebookQuickLoginBtn, LogoutButton;
+    Ref<ShareManager> shareManager;
+    Ref<Object> inputBackgroundImage;
+    Ref<InputField> accountInputField, passwordInputField, passwordValidateInputField;
+    Ref<Object> passwordValidateText;
+    Ref<Button> closeButton, loginButton, registerButton;
+    bool hidesLoading_ = true;
+};
+
+} // namespace game
