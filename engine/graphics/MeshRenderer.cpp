@@ -153,12 +153,13 @@ void MeshRenderer::DrawBox(Eye& eye) const {
     const Edge edges[] = {{Front, Top, x},  {Front, Bottom, x}, {Back, Top, x},  {Back, Bottom, x},
                           {Front, Left, y}, {Front, Right, y},  {Back, Left, y}, {Back, Right, y},
                           {Left, Top, z},   {Left, Bottom, z},  {Right, Top, z}, {Right, Bottom, z}};
-    // Walls stand in a row and should look like one: no line where one ends and the next begins.
     const float alpha = Shown().a;
     const std::uint32_t packed = Color{inkColor.r * alpha, inkColor.g * alpha, inkColor.b * alpha, alpha}.Packed();
     for (const Edge& edge : edges) {
-        if ((!seen[edge.one] && !seen[edge.other]) || (isWall && edge.along == z) || (joined && edge.along == y))
-            continue;
+        if (!seen[edge.one] && !seen[edge.other]) continue;
+        // Walls stand in a row and should look like one: no line where one ends and the next begins.
+        const bool isSeam = (isWall && edge.other == Top && edge.along == z) || (joined && edge.along == y);
+        if (isSeam) continue;
         const glm::vec3 at = middle + outward[edge.one] + outward[edge.other];
         eye.DrawLine(Solid() ? view.lines : view.standing, at - edge.along, at + edge.along, ink, packed);
     }
