@@ -83,9 +83,15 @@ bool Tour::WaitFor(const std::function<bool()>& condition, float seconds) {
 }
 
 Object* Tour::FindShown(std::string_view path) const {
-    const std::size_t slash = std::min(path.find('/'), path.size());
-    Object* object = world_.Find(path.substr(0, slash));
-    if (object && slash < path.size()) object = object->Find(path.substr(slash + 1));
+    Object* object = nullptr;
+    for (const std::string& name : Split(path, '/')) {
+        const auto find = [&](const std::string& wanted) {
+            return object ? object->FindDeep(wanted) : world_.Find(wanted);
+        };
+        Object* found = find(name);
+        object = found ? found : find(name + "(Clone)");
+        if (!object) return nullptr;
+    }
     return object && object->ActiveInHierarchy() ? object : nullptr;
 }
 

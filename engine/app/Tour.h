@@ -10,7 +10,7 @@
 #include <vector>
 
 // A tour plays the game by a script, off-screen, and takes pictures on the way. It is how we see what
-// the players see. A script has one step a line; a path names an object as "Panel_Login/Button_Start":
+// the players see. A script has one step a line; a path names an object, and what lies below it however deep:
 //
 //     # The first frames
 //     data OldPlayer                begins with the files of tours/OldPlayer in the data folder
