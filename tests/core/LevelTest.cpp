@@ -1,10 +1,12 @@
 #include "game/core/app/GlobalInstance.h"
 
 #include "game/core/save/SaveFile.h"
+#include "game/core/ui/Dialogs.h"
 #include "game/exploration/BattleManager.h"
 #include "game/exploration/LevelAgent.h"
 #include "game/exploration/PlayerControl.h"
 #include "game/exploration/floor/DoorAgent.h"
+#include "game/net/NotificationMgr.h"
 #include "tests/core/StartedGame.h"
 
 namespace game {
@@ -66,6 +68,26 @@ TEST_F(LevelTest, AFloorIsFoundAgainAsItWasLeft) {
     RunUntil(GS_MAZE);
     EXPECT_EQ(FirstDoor().param.type, unsigned(DoorType::Gold));
     EXPECT_EQ(Player().Position(), left);
+}
+
+TEST_F(LevelTest, NoticesWaitUntilTheOneBeforeWasRead) {
+    const auto seen = [this] {
+        world->Frame(0.02f);
+        const Object& dialog = *UIManager::Inst().dialogOKPanel->Owner();
+        return dialog.ActiveSelf() ? dialog.Find("ImageBackground/TextInfo")->Get<Text>()->text : "";
+    };
+    const auto confirm = [] {
+        UIManager::Inst().dialogOKPanel->Owner()->Find("ImageBackground/ButtonOK")->Get<Button>()->clicked.Raise();
+    };
+    UIManager::Inst().ShowDialogOKPanel(true, "something else");
+    NotificationMgr::Instance().Notifications = {"first", "second"};
+    EXPECT_EQ(seen(), "something else");
+    confirm();
+    EXPECT_EQ(seen(), "first");
+    confirm();
+    EXPECT_EQ(seen(), "second");
+    confirm();
+    EXPECT_EQ(seen(), "");
 }
 
 TEST_F(LevelTest, OnlyAnotherFloorIsAChange) {

@@ -114,5 +114,21 @@ TEST_F(InventoryTest, DeathLeavesPurifiedPiecesAndMaterials) {
     EXPECT_TRUE(game.bagItemCountDict.empty());
 }
 
+TEST_F(InventoryTest, NobodyGoesInWithoutClothesAndWeapon) {
+    GiveRows<Equipment_Equipment>({
+        {.ID = 50031, .Quality = 1, .MaleAvatarPath = "m/fists/"},
+        {.ID = 54000, .Quality = 1, .FemaleAvatarPath = "f/shirt/"},
+        {.ID = 56000, .Quality = 1, .FemaleAvatarPath = "f/jeans/"},
+    });
+    Bag().weapon = Piece<WeaponData>(false);
+    inventory.AddNewbieSuit();
+    EXPECT_FALSE(Bag().weapon->Purified);
+    Bag().weapon.reset();
+    inventory.AddNewbieSuit();
+    const AvatarAttachmentAttributes& look = game.CurrentRole()->avatarData;
+    EXPECT_EQ(look.Clothes.Path + look.Trousers.Path + look.Weapon.Path, "f/shirt/f/jeans/m/fists/");
+    EXPECT_TRUE(Bag().weapon->Purified && Bag().clothes->Purified && Bag().legGuard->Purified);
+}
+
 } // namespace
 } // namespace game
