@@ -16,6 +16,9 @@ constexpr NamedKind kKinds[] = {
     {{EnumType::category, number, id, #category, #kind}, #category "_" #kind "_ID"},
 #define END_CATEGORY(category)
 #include "content/Vocabulary.inc"
+#define KIND(category, kind, number, id)                                                                               \
+    {{EnumType::category, number, id, #category, #kind}, #category "_" #kind "_ID"},
+#include "content/Furniture.inc"
 };
 
 template <class Key, class KeyOf> std::unordered_map<Key, const DesignKind*> IndexBy(KeyOf keyOf) {
