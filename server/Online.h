@@ -21,6 +21,10 @@ public:
     /// Why the game can't start; empty when all is well.
     const std::string& Problem() const { return problem_; }
 
+    /// The game's own server goes away, and comes back at the same address.
+    void Stop() { ownServer_.reset(); }
+    void Restart() { ownServer_.emplace("127.0.0.1", NetSettings::Current().Port); }
+
 private:
     std::string problem_;
     std::optional<GameServer> ownServer_;

@@ -20,8 +20,9 @@ struct TourPlan {
     std::function<void(Tour&, World&)> addSteps = nullptr;
 };
 
-/// Plays the tours of the package in order. Each has a process and an empty data folder of its own, and
-/// its clocks follow game time, so that a tour gives the same pictures every time. False when one fails.
+/// Plays the tours of the package in order. Each has a process and a data folder of its own, and its clocks
+/// follow game time, so that a tour gives the same pictures every time. The folder is empty, or what an
+/// earlier tour left: such a tour starts the game again where that one stopped. False when one fails.
 bool PlayTours(const TourPlan& plan);
 
 } // namespace engine

@@ -3,6 +3,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Text.h"
 #include "engine/resources/Resources.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/RectTransform.h"
 
@@ -18,7 +19,8 @@ Tour::Tour(Shell& shell, World& world, std::filesystem::path pictures, std::stri
     const auto add = [this](const char* name, std::string (Tour::*step)(const std::string&)) {
         AddStep(name, [this, step](const std::string& rest) { return (this->*step)(rest); });
     };
-    add("data", &Tour::CopyData);
+    // Has been seen to before the game was started.
+    AddStep("after", [](const std::string&) { return ""; });
     add("scene", &Tour::OpenScene);
     add("wait", &Tour::Wait);
     add("shot", &Tour::Shoot);
@@ -49,17 +51,8 @@ std::string Tour::Do(const std::string& line) {
     const std::string verb = line.substr(0, blank);
     const auto step = steps_.find(verb);
     if (step == steps_.end()) return "there is no step \"" + verb + "\"";
-    if (!begun_ && verb != "data" && verb != "scene") OpenScene(firstScene_);
+    if (!begun_ && verb != "after" && verb != "scene") OpenScene(firstScene_);
     return step->second(std::string(Trim(line.substr(blank))));
-}
-
-std::string Tour::CopyData(const std::string& name) {
-    namespace fs = std::filesystem;
-    const fs::path from = Resources::Package() / "tours" / name;
-    if (begun_) return "this must stand before all that needs a scene";
-    if (!fs::is_directory(from)) return "there is no folder tours/" + name;
-    fs::copy(from, Files::Folder(), fs::copy_options::recursive);
-    return "";
 }
 
 std::string Tour::OpenScene(const std::string& name) {
@@ -137,6 +130,7 @@ std::string Tour::PassTime(const std::string& seconds) {
 std::string Tour::Type(const std::string& text) {
     Interface& interface = world_.Get<Interface>();
     if (!interface.Focused()) return "no field has the focus";
+    interface.Focused()->SetText("");
     interface.Push(InputEvent::Typed(text));
     shell_.Frame(world_);
     return "";

@@ -13,12 +13,12 @@
 // the players see. A script has one step a line; a path names an object, and what lies below it however deep:
 //
 //     # The first frames
-//     data OldPlayer                begins with the files of tours/OldPlayer in the data folder
+//     after first-floor             starts the game again where that tour stopped
 //     scene Yard                    begins in that scene, and not where the game begins
 //     wait Panel_Login              until it is shown, for at most 20 seconds of game time
 //     shot login                    a picture, 01-login.png
 //     tap Panel_Login/Button_Start  fails when something else lies over it
-//     type 阿灯                     into the field that was tapped before
+//     type 阿灯                     into the field that was tapped before, in place of what it held
 //     drag 180,170 200,300 1.5      press, move in a quarter of a second, hold for that many seconds, release;
 //                                   in units of the screen, from the lower left corner
 //     pass 0.5                      seconds of game time
@@ -49,7 +49,6 @@ public:
 private:
     std::string Do(const std::string& line);
 
-    std::string CopyData(const std::string& name);
     std::string OpenScene(const std::string& name);
     std::string Wait(const std::string& path);
     std::string Shoot(const std::string& name);
