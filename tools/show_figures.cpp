@@ -5,11 +5,11 @@
 // and there is a sheet for every four animations, eight moments of each in a row. With a word only animations of
 // figures with that name, or whose own names begin with it, are drawn.
 
+#include "engine/app/Components.h"
 #include "engine/app/Shell.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/ui/Label.h"
-#include "game/Components.h"
 #include "game/characters/AvatarControl.h"
 
 #include <algorithm>
@@ -238,7 +238,7 @@ int main(int count, char** arguments) {
         std::cerr << "usage: show_figures PACKAGE FOLDER [WORD]\n";
         return 2;
     }
-    game::AddComponents();
+    AddEngineComponents();
     Shell::OpenPackage(arguments[1]);
     fs::create_directories(arguments[2]);
     Shell shell({.title = "figures", .size = {1920, 1080}, .offscreen = true});
