@@ -47,7 +47,8 @@ void SkipTutorials(GameProgressData& game) {
 
 void WelcomeByMail(Account& account) {
     SysRewardNotificationInfo gift;
-    gift.List = {{1, 200}, {60000, 3}};
+    constexpr int coins = 1;
+    gift.List = {{coins, 200}, {GlobalEnums::Medicine_BigBloodBottle_ID, 3}};
     account.AddNotice("欢迎来到 Varnholt。灯给你留着，这点东西先拿去用", gift);
 }
 
@@ -126,7 +127,8 @@ MessageWithType SignInByToken(Store& store, const LoginWithTokenReqMessage& requ
 }
 
 MessageWithType Rename(Store& store, const std::string& name, Account& sender) {
-    if (name.empty()) return Result(ERR_DB_ERROR, "The name is empty");
+    constexpr std::size_t longest = 100;
+    if (name.empty() || name.size() > longest) return Result(ERR_DB_ERROR, "The name is empty or too long");
     for (const auto& [id, account] : store.Accounts())
         if (id != sender.UserID && account.Name() == name) return Result(ERR_NAME_ALREADY_EXIST);
     sender.Save.Name = name;
@@ -152,7 +154,7 @@ void AnswerAccounts(Requests& requests, Store& store) {
 
     const auto keep = [&](const Account& account) {
         store.Keep(account);
-        return Result(ERR_OK);
+        return Result(store.Works() ? ERR_OK : ERR_DB_ERROR);
     };
     requests.On<UpdateRoleInfoReqMessage>([=](const auto& request, Account& sender) {
         sender.Save.Roles = request.Roles;

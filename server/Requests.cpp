@@ -8,7 +8,17 @@
 
 namespace server {
 
+/// Saved games and logs are long; nothing else is.
+static bool IsTooLong(const MessageText& request) {
+    using enum MsgType;
+    constexpr std::size_t longest = 64 << 10;
+    const bool canBeLong = request.type == MT_UPLOAD_SAVE_REQ || request.type == MT_UPDATE_ROLE_INFO_REQ ||
+                           request.type == MT_UPLOAD_LOG_REQ;
+    return !canBeLong && request.json.size() > longest;
+}
+
 MessageWithType Requests::Answer(const MessageText& request) const {
+    if (IsTooLong(request)) return Result(ERR_DB_ERROR, "The request is too long");
     const auto handler = handlers_.find(request.type);
     if (handler == handlers_.end()) return Result(ERR_DB_ERROR, "There is no request " + EnumName(request.type));
     try {

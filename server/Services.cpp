@@ -37,6 +37,7 @@ void AnswerServices(Requests& requests) {
         return Result(Files::Write(kErrorLog, text, Files::OwnerOnly) ? ERR_OK : ERR_DB_ERROR);
     });
     requests.OnAnybodys<SendFeedbackReqMessage>([](const auto& request) {
+        if (!Files::Exists(kFeedback)) Files::Write(kFeedback, "", Files::OwnerOnly);
         const std::string text = Format("{0} {1}\n{2}\n\n", Clock::UnixTime(), request.Email, request.Content);
         return Result(Files::Append(kFeedback, text) ? ERR_OK : ERR_DB_ERROR);
     });

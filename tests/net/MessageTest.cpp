@@ -3,6 +3,7 @@
 #include "engine/base/Device.h"
 #include "engine/base/Log.h"
 #include "game/net/AccountMessages.h"
+#include "game/net/Cipher.h"
 #include "game/net/HaterMessages.h"
 #include "game/net/Secrets.h"
 #include "game/net/ServiceMessages.h"
@@ -86,6 +87,10 @@ TEST_F(MessageTest, ReadsReplies) {
 
     const auto bonus = MessageProcessor::BytesToMessage("159|{\"Bonus\":[[{\"ID\":0,\"Num\":50}],[]]}");
     EXPECT_EQ(bonus->As<GetDailyBonusSettingsResMessage>()->Bonus.at(0).at(0).Num, 50);
+}
+
+TEST(GetMD5, LeavesOutLeadingZeros) {
+    EXPECT_EQ(GetMD5("secret"), "9433e1853385270b51511571e35eeca");
 }
 
 TEST(Secrets, AreHiddenInSoundAndBrokenMessages) {

@@ -147,6 +147,21 @@ TEST_F(ServerTest, AnswersEveryListWithItsOwnReply) {
     ExpectReply<HeartbeatReqMessage, HeartbeatResMessage>();
 }
 
+/// What the server says to the text of a message.
+std::string Exchange(const std::string& text) {
+    const auto body = AESEncryptedMessageParser::EncryptWithDefaultKey(text);
+    const HttpReply reply = HttpRequest::Post(WWWMgr::URL(), *body, 2).Wait();
+    return AESEncryptedMessageParser::DecryptWithDefaultKey(reply.body).value_or(reply.error);
+}
+
+TEST_F(ServerTest, SpeaksTheAgreedForm) {
+    EXPECT_EQ(Exchange(R"(121|{"MsgID":5,"ReqType":0,"Timeout":5.0})"),
+              R"(1|{"ErrorCode":0,"ErrorMessage":"","IntArg":0,"IntArg2":0,"MsgID":5,"ReqType":1,"Timeout":0.0})");
+    EXPECT_EQ(Exchange(R"(3|{"Message":"a|\u963f","msgid":7})"),
+              "4|{\"Message\":\"a|阿\",\"ErrorCode\":0,\"ErrorMessage\":\"\",\"IntArg\":0,\"IntArg2\":0,\"MsgID\":7,"
+              "\"ReqType\":1,\"Timeout\":0.0}");
+}
+
 TEST_F(ServerTest, StaysUpWhateverComes) {
     const std::string wrongKey = "fedcba9876543210";
     for (const std::string& body :
@@ -155,10 +170,7 @@ TEST_F(ServerTest, StaysUpWhateverComes) {
 
     for (const char* text :
          {"108|", "108|[]", R"(108|{"UserID":"x"})", "123|{\"RoleInfo\":\"{\"}", "999|{}", "-1|{}"}) {
-        const auto body = AESEncryptedMessageParser::EncryptWithDefaultKey(text);
-        const HttpReply reply = HttpRequest::Post(WWWMgr::URL(), *body, 2).Wait();
-        const auto answer = AESEncryptedMessageParser::DecryptWithDefaultKey(reply.body);
-        const auto result = MessageProcessor::BytesToMessage(answer.value_or(""));
+        const auto result = MessageProcessor::BytesToMessage(Exchange(text));
         ASSERT_TRUE(result && result->As<BaseResMessage>()) << text;
         EXPECT_NE(result->As<BaseResMessage>()->ErrorCode, ERR_OK) << text;
     }
