@@ -9,36 +9,75 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-// From the start of the program to the login screen: package, tables, texts, every window, and what start-up
-// asks the server. Frames follow each other at once and aren't drawn. Each run has a process of its own, since
-// the game reads most of it only once.
+#include <cstdio>
+
+// From the start of the game to its first picture, and to the login screen: package, tables, texts, every
+// window, and what start-up asks the server. Frames follow each other at once. Each run has a process of its own,
+// since the game reads most of it only once.
 
 using namespace game;
 
-static bool ReachLoginScreen() {
+namespace {
+
+/// Runs frames from the first scene on until the condition holds.
+template <class Condition> bool StartUntil(Condition holds) {
     constexpr int longest = 1000;
-    AddComponents();
-    engine::Shell::OpenPackage(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package");
     const server::Online online;
     World world;
     engine::Shell::AddSystems(world);
     world.LoadScene("Launch");
     for (int frame = 0; frame < longest; ++frame) {
         world.Frame(1.0f / engine::Shell::framesPerSecond);
-        if (GlobalVariables::Instance().status == GameStatus::GS_REGISTERORLOGIN) return true;
+        if (holds()) return true;
     }
     return false;
 }
 
-static void StartToLoginScreen(benchmark::State& state) {
+void OpenPackage() {
+    AddComponents();
+    engine::Shell::OpenPackage(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package");
+}
+
+bool DrawFirstPicture() {
+    OpenPackage();
+    engine::Shell shell({.title = "bench", .offscreen = true});
+    engine::Display& display = shell.GetDisplay();
+    return StartUntil([&] {
+        display.Show();
+        return display.LastCounts().calls > 0;
+    });
+}
+
+bool ReachLoginScreen() {
+    OpenPackage();
+    return StartUntil([] { return GlobalVariables::Instance().status == GameStatus::GS_REGISTERORLOGIN; });
+}
+
+void RunApart(benchmark::State& state, bool (*run)()) {
     const TestFolder folder;
     for (auto _ : state) {
         const pid_t child = fork();
-        if (child == 0) _exit(ReachLoginScreen() ? 0 : 1);
+        if (child == 0) {
+            // What the game logs would hide the figures.
+            std::freopen("/dev/null", "w", stderr);
+            _exit(run() ? 0 : 1);
+        }
         int status = 1;
         waitpid(child, &status, 0);
-        if (status != 0) return state.SkipWithError("start-up never comes to the login screen");
+        if (status != 0) return state.SkipWithError("start-up never gets there");
     }
+}
+
+void StartToFirstPicture(benchmark::State& state) {
+    RunApart(state, DrawFirstPicture);
+    AtMostMilliseconds(state, 500);
+}
+BENCHMARK(StartToFirstPicture)->Iterations(1)->Repetitions(20);
+
+void StartToLoginScreen(benchmark::State& state) {
+    RunApart(state, ReachLoginScreen);
     AtMostMilliseconds(state, 1000);
 }
 BENCHMARK(StartToLoginScreen)->Iterations(1);
+
+} // namespace

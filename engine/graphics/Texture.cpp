@@ -36,17 +36,18 @@ std::shared_ptr<Texture> Texture::FromPng(std::string_view bytes) {
     SDL_RWops* reader = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     if (!reader) return nullptr;
     using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
-    const Surface read(IMG_LoadPNG_RW(reader), SDL_FreeSurface);
+    Surface picture(IMG_LoadPNG_RW(reader), SDL_FreeSurface);
     SDL_RWclose(reader);
-    if (!read || read->w > maxSide || read->h > maxSide) return nullptr;
-    const Surface picture(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+    if (!picture || picture->w > maxSide || picture->h > maxSide) return nullptr;
+    if (picture->format->format != SDL_PIXELFORMAT_RGBA32)
+        picture.reset(SDL_ConvertSurfaceFormat(picture.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!picture) return nullptr;
 
-    std::vector<Pixel> pixels;
-    pixels.reserve(static_cast<std::size_t>(picture->w) * picture->h);
+    std::vector<Pixel> pixels(static_cast<std::size_t>(picture->w) * picture->h);
+    Pixel* to = pixels.data();
     for (int y = 0; y < picture->h; ++y) {
-        const std::uint8_t* row = static_cast<const std::uint8_t*>(picture->pixels) + y * picture->pitch;
-        for (int x = 0; x < picture->w; ++x) pixels.push_back(Multiply(row + 4 * x));
+        const std::uint8_t* from = static_cast<const std::uint8_t*>(picture->pixels) + y * picture->pitch;
+        for (int x = 0; x < picture->w; ++x, from += 4) *to++ = Multiply(from);
     }
     return std::make_shared<Texture>(glm::ivec2(picture->w, picture->h), std::move(pixels));
 }

@@ -19,8 +19,10 @@ namespace {
 constexpr int pageSide = 2048;
 constexpr int levels = 3;
 constexpr int border = 4;
-constexpr int firstLayers = 2;
+constexpr int firstLayers = 1;
 constexpr int mostLayers = 16;
+/// Large pictures are copied in strips, which stay in the cache.
+constexpr int stripHeight = 64;
 
 using Pixel = Texture::Pixel;
 
@@ -184,17 +186,20 @@ void TexturePages::CopyMissing(const Texture& texture) {
     }
     copy.missing = glm::ivec4(0);
 
-    glm::ivec2 size = end - corner;
-    ReadBlock(texture, corner, size, scratch_);
-    glm::ivec2 at = glm::ivec2(copy.offset * static_cast<float>(pageSide) + 0.5f) - border + corner;
+    const glm::ivec2 place = glm::ivec2(copy.offset * static_cast<float>(pageSide) + 0.5f) - border;
     glBindTexture(GL_TEXTURE_2D_ARRAY, pages_);
-    for (int level = 0; level < levels; ++level) {
-        glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, at.x, at.y, copy.layer, size.x, size.y, 1, GL_RGBA,
-                        GL_UNSIGNED_BYTE, scratch_.data());
-        if (level + 1 == levels) break;
-        Halve(scratch_, size);
-        size /= 2;
-        at /= 2;
+    for (int top = corner.y; top < end.y; top += stripHeight) {
+        const glm::ivec2 from(corner.x, top);
+        glm::ivec2 size(end.x - corner.x, std::min(end.y - top, stripHeight)), at = place + from;
+        ReadBlock(texture, from, size, scratch_);
+        for (int level = 0; level < levels; ++level) {
+            glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, at.x, at.y, copy.layer, size.x, size.y, 1, GL_RGBA,
+                            GL_UNSIGNED_BYTE, scratch_.data());
+            if (level + 1 == levels) break;
+            Halve(scratch_, size);
+            size /= 2;
+            at /= 2;
+        }
     }
 }
 
