@@ -29,7 +29,8 @@ public:
     Color ambient{0.44f, 0.44f, 0.6f, 1};
     std::shared_ptr<const Texture> target;
     Ref<Object> only;
-    /// What lies over the whole picture: "_Float" turns it black from 0 down to -1, "_On" darkens the corners.
+    /// What lies over the whole picture: "_Float" turns it black from 0 down to -1, "_On" darkens the corners,
+    /// and "_HoloOn" multiplies all colours by "_HoloMultiplyColor" and adds "_HoloAddColor".
     std::shared_ptr<const Material> effect;
     FIELDS(Camera, fieldOfView, halfHeight, background, ambient, target, only, effect)
 

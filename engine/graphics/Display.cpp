@@ -266,8 +266,8 @@ void Display::Parts::Send() {
     // In the order in which DrawPicture takes them back.
     const auto eachList = [this](const auto& visit) {
         for (std::size_t i = 0; i < usedViews; ++i)
-            for (const engine::DrawList* list :
-                 {&views[i]->solids, &views[i]->ground, &views[i]->lines, &views[i]->standing, &views[i]->effects})
+            for (const engine::DrawList* list : {&views[i]->solids, &views[i]->ground, &views[i]->lines,
+                                                 &views[i]->standing, &views[i]->tinted, &views[i]->effects})
                 visit(*list);
         visit(canvas->Painted());
     };
@@ -327,6 +327,10 @@ void Display::Parts::DrawView(const View& view, glm::ivec2 corner, glm::ivec2 si
     DrawList(view.ground, ground, corner, height);
     DrawList(view.lines, line, corner, height);
     DrawList(view.standing, standing, corner, height);
+    glBlendColor(view.tint.r, view.tint.g, view.tint.b, 1);
+    glBlendFunc(GL_ONE, GL_CONSTANT_COLOR);
+    DrawList(view.tinted, above, corner, height);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     DrawList(view.effects, above, corner, height);
 }
 

@@ -31,7 +31,7 @@ void DrawList::SetWaving(const Waving& waving) {
 }
 
 void View::Clear() {
-    for (DrawList* list : {&solids, &ground, &lines, &standing, &effects}) list->Clear();
+    for (DrawList* list : {&solids, &ground, &lines, &standing, &tinted, &effects}) list->Clear();
 }
 
 } // namespace engine

@@ -99,7 +99,10 @@ struct View {
     DrawList lines;
     /// All that stands and has soft edges, farthest first.
     DrawList standing;
-    /// Over all of it: light and darkness of the whole picture.
+    /// Over all of it: what is there is multiplied by the tint, and this is added.
+    DrawList tinted;
+    Color tint;
+    /// Darkness, over that.
     DrawList effects;
 
     Color background;

@@ -54,8 +54,7 @@ const Sprite* FigureRenderer::PictureOf(std::size_t slot, const Attachment& atta
 }
 
 Color FigureRenderer::Glow() const {
-    const auto black = material.colors.find("_Black");
-    Color glow = black == material.colors.end() ? Color{0, 0, 0, 0} : black->second;
+    const Color glow = material.GetColor("_Black", {0, 0, 0, 0});
     if (material.GetFloat("_IsEliteMonster") == 0) return glow;
     return {glow.r + eliteGlow.r, glow.g + eliteGlow.g, glow.b + eliteGlow.b, 0};
 }

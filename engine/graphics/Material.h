@@ -23,8 +23,7 @@ public:
     Named<std::shared_ptr<const Texture>> textures;
     FIELDS(Material, texture, colors, floats, textures)
 
-    /// White if it isn't set.
-    Color GetColor(std::string_view name) const { return Get(colors, name, Color()); }
+    Color GetColor(std::string_view name, const Color& otherwise = {}) const { return Get(colors, name, otherwise); }
     float GetFloat(std::string_view name) const { return Get(floats, name, 0.0f); }
     std::shared_ptr<const Texture> GetTexture(std::string_view name) const { return Get(textures, name, {}); }
 

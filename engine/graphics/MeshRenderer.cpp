@@ -16,6 +16,7 @@ namespace engine {
 namespace {
 
 constexpr Color inkColor{27 / 255.0f, 24 / 255.0f, 38 / 255.0f, 1};
+constexpr Color none{0, 0, 0, 0};
 constexpr float cellSize = 1.5f;
 constexpr int mostCells = 64;
 
@@ -168,7 +169,7 @@ void MeshRenderer::DrawBox(Eye& eye) const {
 void MeshRenderer::DrawFace(Eye& eye, DrawList& into, const Face& face) const {
     const TexturePlace picture =
         material && material->texture ? eye.Pages().PlaceOf(*material->texture) : eye.Pages().White();
-    const Color shown = Shown();
+    const Color shown = Shown(), glow = material ? material->GetColor("_EmissionColor", none) : none;
     const float alpha = shown.a;
     const bool lit = eye.Lit();
     const bool leans = &into == &eye.Into().standing && shape == MeshShape::Quad;
@@ -181,7 +182,7 @@ void MeshRenderer::DrawFace(Eye& eye, DrawList& into, const Face& face) const {
         const Light light = eye.LightAt(point);
         glm::vec4 projected = eye.Project(point);
         if (leans) projected = eye.AsUpright(projected, point, feet);
-        const glm::vec3 bright = light.brightness * alpha, &warm = light.warmth;
+        const glm::vec3 bright = light.brightness * alpha, warm = light.warmth + glm::vec3(glow.r, glow.g, glow.b);
         return {projected, Color{shown.r * bright.r, shown.g * bright.g, shown.b * bright.b, alpha}.Packed(),
                 (Color{warm.r, warm.g, warm.b, 0}.Packed()) | picture.layer << 24};
     };

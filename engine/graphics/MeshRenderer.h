@@ -12,6 +12,8 @@
 //     MeshRenderer: {shape: Box, material: Material/Wall1/sideWall, cap: 0.14}
 //     MeshRenderer: {material: Material/Floor1/floor, repeat: [2, 1.62]}      # a quad
 //
+// Of its material count the texture, "_Color", and "_EmissionColor": light that it gives off.
+//
 // How it is drawn follows from what it is: a lying quad is a floor plate when its picture is solid, a
 // mark or a shadow when it isn't; what stands hides what is behind it. A quad shows its picture to
 // somebody who looks along its z axis, so one that is turned by 90 degrees about x lies on the floor.

@@ -24,8 +24,18 @@ float Darkness(glm::vec2 place) {
     return 0.85f * share * share * (3 - 2 * share);
 }
 
-/// What the material of a camera lays over its picture: black, and dark corners.
-void DrawEffect(const Material& effect, View& view, TexturePages& pages) {
+void DrawTint(const Material& effect, View& view, TexturePages& pages) {
+    if (effect.GetFloat("_HoloOn") == 0) return;
+    view.tint = effect.GetColor("_HoloMultiplyColor");
+    const TexturePlace white = pages.White();
+    const std::uint32_t added = effect.GetColor("_HoloAddColor", {0, 0, 0, 0}).Packed();
+    Vertex* vertices = view.tinted.AddQuad(white.source);
+    for (const glm::vec2 corner : {glm::vec2(-1, -1), glm::vec2(-1, 1), glm::vec2(1, 1), glm::vec2(1, -1)})
+        *vertices++ = {{corner, 0, 1}, white.At({0.5f, 0.5f}), added, white.layer << 24};
+}
+
+/// Black, and dark corners.
+void DrawDarkness(const Material& effect, View& view, TexturePages& pages) {
     constexpr int across = 16, upward = 9;
     const float black = std::clamp(-effect.GetFloat("_Float"), 0.0f, 1.0f);
     const bool corners = effect.GetFloat("_On") != 0;
@@ -77,7 +87,9 @@ void WorldRenderer::DrawView(const Camera& camera, Display& display) {
     if (!camera.only)
         for (const Lamp* lamp : lamps)
             if (lamp->Running()) lamp->Draw(eye_);
-    if (camera.effect) DrawEffect(*camera.effect, view, display.Pages());
+    if (!camera.effect) return;
+    DrawTint(*camera.effect, view, display.Pages());
+    DrawDarkness(*camera.effect, view, display.Pages());
 }
 
 } // namespace engine

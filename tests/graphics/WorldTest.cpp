@@ -62,6 +62,13 @@ TEST_F(WorldTest, NearerThingsCoverFartherOnes) {
     EXPECT_THAT(Seen(middle), Rgb(0.5f, 0.5f, 0));
     near.SetEnabled(false);
     EXPECT_THAT(Seen(middle), Rgb(0, 1, 0));
+
+    const auto glowing = std::make_shared<Material>(*shared);
+    glowing->SetColor("_EmissionColor", {0.5f, 0.5f, 0.5f, 1});
+    near.SetEnabled(true);
+    near.color = {0, 0, 0, 1};
+    near.material = glowing;
+    EXPECT_THAT(Seen(middle), Rgb(0.5f, 0.5f, 0.5f));
 }
 
 TEST_F(WorldTest, AWallShowsTheLowerStripOfItsPictureOnTop) {
@@ -109,6 +116,11 @@ TEST_F(WorldTest, AnEffectDarkensTheWorldButNotTheInterface) {
     effect->SetFloat("_On", 1);
     EXPECT_THAT(Seen(middle), Rgb(1, 1, 1));
     EXPECT_LT(Seen({1278, 718}).r, 0.5f);
+
+    effect->SetFloat("_HoloOn", 1);
+    effect->SetColor("_HoloMultiplyColor", {0.5f, 0.5f, 0, 1});
+    effect->SetColor("_HoloAddColor", {0, 0.25f, 0.25f, 1});
+    EXPECT_THAT(Seen(middle), Rgb(0.5f, 0.75f, 0.25f));
 }
 
 TEST_F(WorldTest, ACameraDrawsOneFigureIntoATexture) {
