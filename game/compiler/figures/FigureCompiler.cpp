@@ -3,10 +3,10 @@
 #include "engine/base/Text.h"
 #include "engine/compiler/Pictures.h"
 #include "engine/compiler/Source.h"
+#include "game/characters/AvatarResources.h"
 #include "game/compiler/figures/Drawing.h"
 #include "game/compiler/figures/Moves.h"
 #include "game/compiler/figures/Repertoire.h"
-#include "game/records/Avatar.h"
 
 #include <nlohmann/json.hpp>
 
@@ -84,6 +84,9 @@ template <class T> T Read(const Source& source) {
     return value;
 }
 
+/// Where the bones begin in the drawing.
+using Joints = std::map<std::string, std::array<float, 2>>;
+
 class FigureCompiler {
 public:
     FigureCompiler(const fs::path& content, const fs::path& build, Package& package)
@@ -133,14 +136,38 @@ private:
 
         Rig rig;
         rig.scale = written.scale;
-        std::map<std::string, std::array<float, 2>> joints;
+        const Joints joints = AddBones(written, rig);
+        std::vector<Drawing::Piece> pieces = AddSlots(written, joints, source, rig);
+        if (!pieces.empty()) {
+            rig.atlas = path;
+            CutOut(base.string() + ".svg", std::move(pieces), path);
+        }
+        std::string json;
+        try {
+            AddMoves(ReadMoves(base), written.limbs, rig);
+            json = ToJson(rig);
+            CheckRepertoire(*Rig::Read(json), path);
+        } catch (const JsonError& error) {
+            throw std::runtime_error(base.string() + ": " + error.what());
+        }
+        package_.Write(path + ".rig", json);
+    }
+
+    /// Bones lie where they are from their parents; the joints of the drawing are given back.
+    static Joints AddBones(const RigSource& written, Rig& rig) {
+        Joints joints;
         for (const BoneSource& bone : written.bones) {
             const std::array<float, 2> from = joints[bone.parent];
             joints[bone.name] = bone.at;
             rig.bones.push_back(
                 {.name = bone.name, .parent = bone.parent, .x = bone.at[0] - from[0], .y = from[1] - bone.at[1]});
         }
+        return joints;
+    }
 
+    /// Gives what is to be cut out of the rig's own drawing.
+    std::vector<Drawing::Piece> AddSlots(const RigSource& written, const Joints& joints, const Source& source,
+                                         Rig& rig) {
         std::vector<Drawing::Piece> pieces;
         SlotSource above;
         for (SlotSource slot : written.slots) {
@@ -148,38 +175,33 @@ private:
             if (slot.frame.empty()) slot.frame = above.frame;
             if (slot.frame.size() != 4)
                 source.Fail("the slot \"" + slot.name + "\" needs a frame: [left, top, width, height]");
-            AddSlot(rig, slot, joints[slot.bone], pieces);
+            const auto joint = joints.find(slot.bone);
+            if (joint == joints.end())
+                source.Fail("the slot \"" + slot.name + "\" hangs on no bone: \"" + slot.bone + "\"");
+            AddSlot(rig, slot, joint->second, pieces);
             if (slot.dressed) std::ranges::copy(slot.frame, frames_[slot.name].begin());
             above = slot;
         }
-        if (!pieces.empty()) {
-            const fs::path drawn = base.string() + ".svg";
-            const Drawing drawing(ReadWhole(drawn));
-            for (const Drawing::Piece& piece : pieces)
-                if (!drawing.Has(piece.name))
-                    throw std::runtime_error(drawn.string() + ": there is no group \"" + piece.name + "\"");
-            rig.atlas = path;
-            AddAtlas(path, drawing.CutOut(std::move(pieces)));
-        }
+        return pieces;
+    }
 
-        Moves moves = ReadMoves(base);
-        const Animator animator(rig.bones, written.limbs, std::move(moves.poses));
+    void CutOut(const std::string& file, std::vector<Drawing::Piece> pieces, const std::string& path) {
+        const Drawing drawing(ReadWhole(file));
+        for (const Drawing::Piece& piece : pieces)
+            if (!drawing.Has(piece.name)) throw std::runtime_error(file + ": there is no group \"" + piece.name + "\"");
+        AddAtlas(path, drawing.CutOut(std::move(pieces)));
+    }
+
+    static void AddMoves(Moves moves, const std::vector<Limb>& limbs, Rig& rig) {
+        const Animator animator(rig.bones, limbs, std::move(moves.poses));
         for (const auto& [name, move] : moves.moves) {
             try {
                 rig.animations.push_back(animator.Animate(name, move));
             } catch (const JsonError& error) {
-                throw std::runtime_error(base.string() + ": " + error.Within(name).what());
+                throw error.Within(name);
             }
         }
         rig.aliases = std::move(moves.aliases);
-
-        const std::string json = ToJson(rig);
-        try {
-            CheckRepertoire(*Rig::Read(json), path);
-        } catch (const JsonError& error) {
-            throw std::runtime_error(base.string() + ": " + error.what());
-        }
-        package_.Write(path + ".rig", json);
     }
 
     static void AddSlot(Rig& rig, const SlotSource& slot, const std::array<float, 2>& joint,
@@ -251,28 +273,12 @@ private:
                 const std::string& drawing = part.drawing.empty() ? id : part.drawing;
                 MakePart({folder / kind.folder / (drawing + ".svg")}, part, path + id + "/", kind.word);
                 list.Name(id);
-                WriteEntry(list, id, part);
+                ValueOps<AvatarResourceAttribute>::Write(
+                    {id, part.name, part.gender, AvatarProfession::ALL, part.hidesHair, part.weapon}, list);
             }
         list.EndObject();
         list.EndObject();
         package_.Write("Rigs/" + path + "config.txt", list.Take());
-    }
-
-    static void WriteEntry(JsonWriter& to, const std::string& id, const PartSource& part) {
-        to.BeginObject();
-        to.Name("ID");
-        to.Text(id);
-        to.Name("Name");
-        to.Text(part.name);
-        to.Name("Gender");
-        to.Int(static_cast<int>(part.gender));
-        to.Name("Profession");
-        to.Int(static_cast<int>(AvatarProfession::ALL));
-        to.Name("HatHidesHair");
-        to.Bool(part.hidesHair);
-        to.Name("WeaponType");
-        to.Int(static_cast<int>(part.weapon));
-        to.EndObject();
     }
 
     /// The atlas of one part, and the list of the slots that it fills: all of them hang where the rig says.
