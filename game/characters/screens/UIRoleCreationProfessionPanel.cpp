@@ -46,6 +46,7 @@ void UIRoleCreationProfessionPanel::OnCreated() {
         const int index = int(avatarDataList.size());
         AvatarData& card = GetWorld()->InstanceOf(*avatarData, parentTran);
         card.ChooseTog->SetGroup(AvatarDataToggleGroup);
+        card.Owner()->name = look.badge;
         card.LoadData(look.Type, index);
         card.chooseAvatar.Add(*this, [this](int chosen) { ChooseAvatar(chosen); });
         card.Owner()->SetActive(true);

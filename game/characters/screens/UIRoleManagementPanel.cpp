@@ -44,6 +44,7 @@ void UIRoleManagementPanel::OnCreated() {
 void UIRoleManagementPanel::MakeSlots() {
     for (int index = 0; index < GameProgressData::kRoleSlots; ++index) {
         RoleCreateOrChoice& slot = GetWorld()->InstanceOf(*roleCreateOrChoice, parentTrans);
+        slot.Owner()->name = "Slot" + ToText(index);
         slot.LoadData(index);
         slot.chooseRole.Add(*this, [this](int chosen) { Select(chosen); });
         slot.createRole.Add(*this, [this](int chosen) { OnNewButtonClick(chosen); });
