@@ -116,9 +116,13 @@ const HttpReply& HttpRequest::Reply() const {
     return exchange_->reply;
 }
 
-HttpReply HttpRequest::Wait() {
+HttpReply HttpRequest::Wait(const std::function<void()>& meanwhile) {
     constexpr int longestSleep = 100;
-    while (!Ready()) curl_multi_poll(exchange_->all, nullptr, 0, longestSleep, nullptr);
+    while (!Ready()) {
+        int happened = 0;
+        curl_multi_poll(exchange_->all, nullptr, 0, longestSleep, &happened);
+        if (happened == 0 && meanwhile) meanwhile();
+    }
     return exchange_->reply;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -34,8 +35,8 @@ public:
     bool Ready();
     const HttpReply& Reply() const;
 
-    /// Waits for the reply; nothing else runs meanwhile.
-    HttpReply Wait();
+    /// Waits for the reply; nothing else runs meanwhile but what is given here, every tenth of a second.
+    HttpReply Wait(const std::function<void()>& meanwhile = {});
 
 private:
     struct Exchange;

@@ -10,6 +10,7 @@ namespace {
 struct Transport {
     std::string url;
     std::shared_ptr<IMessageParser> parser;
+    std::function<void()> meanwhile;
     std::optional<std::string> error = "";
     std::optional<MessageWithType> reply;
 
@@ -27,7 +28,7 @@ void Transport::Exchange(const MessageWithType& request, float timeoutSeconds) {
     auto body = text && parser ? parser->ProcessBeforeSend(*text) : std::nullopt;
     if (!body) return Fail("The request can't be written");
 
-    const HttpReply answer = HttpRequest::Post(url, std::move(*body), timeoutSeconds).Wait();
+    const HttpReply answer = HttpRequest::Post(url, std::move(*body), timeoutSeconds).Wait(meanwhile);
     if (!answer.error.empty()) return Fail(answer.error);
     Log::Write(LogLevel::Log, answer.body);
 
@@ -47,6 +48,10 @@ const std::string& WWWMgr::URL() {
 }
 void WWWMgr::SetMsgParser(std::shared_ptr<IMessageParser> parser) {
     TheTransport().parser = std::move(parser);
+}
+
+void WWWMgr::SetMeanwhile(std::function<void()> meanwhile) {
+    TheTransport().meanwhile = std::move(meanwhile);
 }
 
 void WWWMgr::SendRequest(const MessageWithType& request, float timeoutSeconds) {

@@ -3,6 +3,8 @@
 #include "game/net/Cipher.h"
 #include "game/net/Message.h"
 
+#include <functional>
+
 // The road to the server. One request goes out, and the game waits for its reply: the frame stands still
 // until it is there or the time is up. Afterwards there is either an error text or a reply:
 //
@@ -22,6 +24,8 @@ public:
     static void SetURL(std::string url);
     static const std::string& URL();
     static void SetMsgParser(std::shared_ptr<IMessageParser> parser);
+    /// Runs every tenth of a second while a reply is awaited, to show that the game still lives.
+    static void SetMeanwhile(std::function<void()> meanwhile);
 
     static void SendRequest(const MessageWithType& request, float timeoutSeconds = kTimeout);
 

@@ -9,6 +9,7 @@
 #include "game/core/app/SaveUpload.h"
 #include "game/core/save/PlayerSet.h"
 #include "game/core/save/SaveFile.h"
+#include "game/core/ui/Notices.h"
 #include "game/core/ui/UIManager.h"
 #include "game/designdata/GlobalGameData.h"
 #include "game/designdata/Localization.h"
@@ -24,6 +25,7 @@
 #include "game/items/RoleStats.h"
 #include "game/net/NotificationMgr.h"
 #include "game/net/StatAndAnalysisMgr.h"
+#include "game/net/WWWMgr.h"
 #include "game/records/GameNews.h"
 
 namespace game {
@@ -74,6 +76,9 @@ void GlobalInstance::OnStarted() {
     instance = this;
     Status() = GameStatus::GS_START;
     ListenToNews(*this);
+    WWWMgr::SetMeanwhile([busy = Ref<UIBusyPanel>(UIManager::Inst().busyPanel)] {
+        if (busy) busy->GoOn(0.1f);
+    });
 }
 
 /// One at a time, the oldest first, each until the player has seen it.

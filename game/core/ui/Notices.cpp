@@ -1,6 +1,8 @@
 #include "game/core/ui/Notices.h"
 
-#include "engine/scene/Object.h"
+#include "engine/graphics/Display.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Interface.h"
 #include "game/core/ui/UIManager.h"
 
 namespace game {
@@ -15,6 +17,14 @@ void UIFloatTipPanel::OnFrame(float seconds) {
     if (timer_ < SHOW_DURATION) return;
     if (IsPopped) UIManager::Inst().DestoryOneFloatTip();
     Owner()->Destroy();
+}
+
+void UIBusyPanel::GoOn(float seconds) {
+    Display* display = Display::Current();
+    if (!display || !Owner()->ActiveInHierarchy()) return;
+    animation->Advance(seconds);
+    GetWorld()->Get<Interface>().Draw(*GetWorld());
+    display->Show();
 }
 
 } // namespace game

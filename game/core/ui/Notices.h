@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/motion/ClipPlayer.h"
 #include "engine/ui/Text.h"
 #include "game/records/Engine.h"
 
@@ -43,10 +44,16 @@ private:
     float timer_ = 0;
 };
 
-/// What turns in it comes from its template.
+/// The game stands still while the player waits for the server; only this goes on.
 class UIBusyPanel final : public Component {
 public:
-    FIELDS(UIBusyPanel)
+    /// Draws the screen anew with the sign turned further, if it is shown.
+    void GoOn(float seconds);
+
+    FIELDS(UIBusyPanel, animation)
+
+private:
+    Ref<ClipPlayer> animation;
 };
 
 } // namespace game
