@@ -4,6 +4,7 @@
 #include "game/exploration/BattleManager.h"
 #include "game/exploration/MonsterControl.h"
 #include "game/exploration/PlayerControl.h"
+#include "game/exploration/camera/CameraManager.h"
 #include "game/social/HaterControl.h"
 
 namespace game {
@@ -22,8 +23,8 @@ void UIManager::JudgeBattleNewGuideProgress() {
 Routine BattleControl::LeadBack() {
     co_await Seconds(2);
     BattleManager& scene = BattleManager::Instance();
-    // The stage is also shown for a moment before each floor.
-    if (!scene.player || scene.player->status != CharacterStatus::Battle) co_return;
+    // The stage is also shown for a moment before each floor. Only in a battle the camera stands still.
+    if (!scene.cameraManager || scene.cameraManager->Enabled()) co_return;
     scene.player->monsters.clear();
     scene.player->haters.clear();
     scene.SwitchBattle(false);
