@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/compiler/Problems.h"
+#include "game/compiler/maps/Fairness.h"
 #include "game/records/MapFaults.h"
 
 #include <nlohmann/json.hpp>
@@ -155,9 +156,10 @@ private:
                 taken.insert({x, y});
             }
         const DesignKind kind = KindOf(symbol, place);
+        const bool touchesBack = line + lines == kLinesPerCell;
         map_.placeholderParams.push_back({unsigned(map_.placeholderParams.size()), room.id, unsigned(letter - 1),
-                                          std::min(unsigned(line - 1) * 2, unsigned(kRoomInGrid - size)),
-                                          unsigned(size), unsigned(kind.category), unsigned(kind.kind)});
+                                          unsigned(touchesBack ? kRoomInGrid - size : (line - 1) * 2), unsigned(size),
+                                          unsigned(kind.category), unsigned(kind.kind)});
     }
 
     DesignKind KindOf(char symbol, std::size_t line) const {
@@ -181,86 +183,10 @@ private:
     std::vector<int> roomAt_;
 };
 
-// Fairness
-
-bool IsKeyDoor(const DoorParam& door) {
-    return door.type == unsigned(DoorType::Elevator) || door.type == unsigned(DoorType::Gold);
-}
-
-/// All rooms that one can get to from a room.
-std::set<unsigned> Reachable(const LevelData& map, unsigned start, bool withKeys) {
-    std::set<unsigned> reached{start};
-    for (bool grows = true; grows;) {
-        grows = false;
-        for (const DoorParam& door : map.doorParams) {
-            if (IsKeyDoor(door) && !withKeys) continue;
-            if (reached.contains(door.roomId1) == reached.contains(door.roomId2)) continue;
-            reached.insert({door.roomId1, door.roomId2});
-            grows = true;
-        }
-    }
-    return reached;
-}
-
-std::vector<PlaceholderParam> ThingsOf(const LevelData& map, EnumType type, int kind = -1) {
-    std::vector<PlaceholderParam> things;
-    std::ranges::copy_if(map.placeholderParams, std::back_inserter(things), [&](const PlaceholderParam& thing) {
-        return thing.type == unsigned(type) && (kind < 0 || thing.subType == unsigned(kind));
-    });
-    return things;
-}
-
-/// Whether something stands where one comes through the door: a square as wide as the doorway, on each side.
-bool IsBlocked(const DoorParam& door, const LevelData& map) {
-    constexpr int from = 5, to = 11, depth = 4;
-    const auto overlaps = [](int a, int aEnd, int b, int bEnd) { return a < bEnd && b < aEnd; };
-    const auto blocks = [&](const PlaceholderParam& thing, unsigned cellX, unsigned cellY, bool isNearSide) {
-        if (thing.type == unsigned(EnumType::Player)) return false;
-        const RoomParam& room = map.roomParams[thing.roomId];
-        const int left = int(cellX - room.cellX) * kLettersPerCell;
-        const int x = int(thing.x) - left, y = int(thing.y), size = int(thing.borderLength);
-        const int near = isNearSide ? kRoomInGrid - depth : 0;
-        const int across = door.isOpposite ? x : y, along = door.isOpposite ? y : x;
-        return room.cellY == cellY && overlaps(across, across + size, from, to) &&
-               overlaps(along, along + size, near, near + depth);
-    };
-    const bool isFirstNear = door.room1CellX + door.room1CellY < door.room2CellX + door.room2CellY;
-    return std::ranges::any_of(map.placeholderParams, [&](const PlaceholderParam& thing) {
-        return (thing.roomId == door.roomId1 && blocks(thing, door.room1CellX, door.room1CellY, isFirstNear)) ||
-               (thing.roomId == door.roomId2 && blocks(thing, door.room2CellX, door.room2CellY, !isFirstNear));
-    });
-}
-
 } // namespace
 
 LevelData ReadMapDrawing(const Source& drawing, const Source& common) {
     return Drawing(drawing, common).Read();
-}
-
-std::string FindUnfairness(const LevelData& map) {
-    const auto starts = ThingsOf(map, EnumType::Player);
-    const auto elevators = ThingsOf(map, EnumType::Building, int(GlobalEnums::BuildingType::Elevator));
-    const auto monsters = ThingsOf(map, EnumType::Monster);
-    if (starts.size() != 1) return "a map needs one place to start from";
-    if (elevators.size() != 1) return "a map needs one elevator";
-
-    // Each kind of key is carried by one monster, opens one door and is gone then.
-    std::size_t keys = 0;
-    for (const DoorType type : {DoorType::Elevator, DoorType::Gold}) {
-        const auto doors = std::ranges::count(map.doorParams, unsigned(type), &DoorParam::type);
-        if (doors > 1) return "there is one key for all doors of a kind, and it opens only one of them";
-        keys += std::size_t(doors);
-    }
-    if (monsters.size() < keys) return "there are fewer monsters than keys to carry";
-    const std::set<unsigned> withoutKeys = Reachable(map, starts[0].roomId, false);
-    for (const PlaceholderParam& monster : monsters)
-        if (keys > 0 && !withoutKeys.contains(monster.roomId))
-            return Format("the monster in room {0} may carry the key to its own room", monster.roomId);
-    if (Reachable(map, starts[0].roomId, true).size() < map.roomParams.size()) return "some room can't be reached";
-
-    for (const DoorParam& door : map.doorParams)
-        if (IsBlocked(door, map)) return Format("something stands in the way of door {0}", door.id);
-    return "";
 }
 
 void MakeMaps(const std::filesystem::path& content, engine::Package& package) {

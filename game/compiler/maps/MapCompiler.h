@@ -29,9 +29,6 @@ namespace game {
 /// `common` holds the letters of all maps. Throws ContentError.
 LevelData ReadMapDrawing(const Source& drawing, const Source& common);
 
-/// What makes a floor unfair or impossible to finish, whichever monster carries a key; empty for a good one.
-std::string FindUnfairness(const LevelData& map);
-
 /// Adds all maps to the package that is being built of this content folder, and the list of the floors
 /// that the hall offers. Throws std::runtime_error with all mistakes.
 void MakeMaps(const std::filesystem::path& content, engine::Package& package);

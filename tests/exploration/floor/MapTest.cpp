@@ -1,4 +1,5 @@
 #include "engine/compiler/Source.h"
+#include "game/compiler/maps/Fairness.h"
 #include "game/records/MapFaults.h"
 #include "tests/exploration/floor/DrawnMap.h"
 
