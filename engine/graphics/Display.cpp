@@ -15,6 +15,14 @@
 #include <numeric>
 #include <vector>
 
+// Graphics drivers never free all of their memory. While one of these lives, that doesn't count as a leak.
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/lsan_interface.h>
+using DriversLeak = __lsan::ScopedDisabler;
+#else
+struct [[maybe_unused]] DriversLeak {};
+#endif
+
 // How a picture is made: all lists of the frame go to the graphics processor as one run of vertices,
 // then each list is drawn with the rules of its kind (does it hide what is behind, is it hidden, is
 // it blended). First the views into textures, then the views onto the screen, then the interface.
@@ -92,6 +100,7 @@ Display::Parts::~Parts() {
 }
 
 std::unique_ptr<Display> Display::Open(const Settings& settings, std::string& problem) {
+    const DriversLeak ignored;
     if (settings.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         problem = std::string("There is no screen to draw on: ") + SDL_GetError();
@@ -133,6 +142,7 @@ Display::Display(std::unique_ptr<Parts> parts) : parts_(std::move(parts)) {
 }
 
 Display::~Display() {
+    const DriversLeak ignored;
     current = nullptr;
     parts_.reset();
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -336,6 +346,7 @@ void Display::Parts::DrawView(const View& view, glm::ivec2 corner, glm::ivec2 si
 
 /// Onto the framebuffer that is bound.
 void Display::Parts::DrawPicture(glm::ivec2 corner) {
+    const DriversLeak ignored;
     int frame = 0;
     glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &frame);
     sentVertices = 0;
