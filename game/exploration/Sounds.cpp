@@ -70,6 +70,7 @@ void Sounds::InitAudioSources() {
     DogAudio = ResManager::GetAudio(Audio_DogSFX_ID);
 
     ListenToSettings();
+    ListenToSettings();
     BGMToggle(!PlayerSet::GetBGMStatus());
     BGMVolume(PlayerSet::GetBGMVolume());
     SFXToggle(!PlayerSet::GetSFXStatus());
@@ -120,6 +121,17 @@ void Sounds::PlayUISFX(const SoundPointer& clip) {
 
 // Settings
 
+void Sounds::ListenToSettings() {
+    UIAboutPanel& panel = *UIManager::Inst().aboutPanel;
+    if (settings_ == &panel) return;
+    settings_ = &panel;
+    panel.BGMToggle.Add([this](bool mute) { BGMToggle(mute); });
+    panel.SFXToggle.Add([this](bool mute) { SFXToggle(mute); });
+    panel.BGMVolume.Add([this](float volume) { BGMVolume(volume); });
+    panel.SFXVolume.Add([this](float volume) { SFXVolume(volume); });
+    panel.BarrageToggle.Add([this](bool show) { PlayBarrage(show); });
+}
+
 void Sounds::BGMToggle(bool mute) {
     if (SoundSource* source = Source(audioSourceBGM_, "BGM")) source->mute = mute;
 }
@@ -142,7 +154,7 @@ void Sounds::SFXVolume(float volume) {
 }
 
 void Sounds::PlayBarrage(bool show) {
-    UIManager::Inst().ShowBarrageTextPanelUI(show);
+    UIManager::Inst().ShowBarrageTextPanel(show);
 }
 
 } // namespace game

@@ -2,8 +2,11 @@
 #include "game/core/ui/Notices.h"
 #include "tests/core/StartedGame.h"
 
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "game/LaterWindows.h"
+
+#include <gmock/gmock.h>
 
 namespace game {
 namespace {
@@ -66,6 +69,48 @@ TEST_F(WindowsTest, ATextThatReplacesATipGetsTheRestOfItsTime) {
     EXPECT_TRUE(IsShown(ui.tipPanel));
     Pass(0.3f);
     EXPECT_FALSE(IsShown(ui.tipPanel));
+}
+
+TEST_F(WindowsTest, StackedTipsStayOnTheScreen) {
+    ui.HideAllUIPanels();
+    std::vector<float> heights;
+    for (int i = 0; i < 8; ++i) {
+        ui.PopFloatTip("coins");
+        heights.push_back(RectTransform::Of(ui.UIRoot->Children().back().get())->AnchoredPosition().y);
+    }
+    EXPECT_THAT(heights, testing::ElementsAre(0, -60, -120, -180, -240, -300, 330, 270));
+    Pass(UIFloatTipPanel::SHOW_DURATION + 0.2f);
+    ui.PopFloatTip("coins");
+    EXPECT_EQ(RectTransform::Of(ui.UIRoot->Children().back().get())->AnchoredPosition().y, 0);
+}
+
+TEST_F(WindowsTest, NumbersTellWhatWasLostOrRegained) {
+    ui.HideAllUIPanels();
+    using enum HurtType;
+    using enum HurtText_ValueType;
+    const struct {
+        int hurt;
+        HurtType type;
+        Element element;
+        HurtText_ValueType value;
+        std::string text;
+        bool isCritical;
+    } cases[] = {
+        {-38, HT_NORMAL, Element::E_NONE, HV_NORMAL, "-38", false},
+        {30, HT_NORMAL, Element::E_NONE, HV_NORMAL, "+30", false},
+        {30, HT_SKILL, Element::E_CURE, HV_NORMAL, "+30", false},
+        {0, HT_NORMAL, Element::E_NONE, HV_NORMAL, "0", false},
+        {-38, HT_SKILL, Element::E_FIRE, HV_CRITICAL, "-38", true},
+    };
+    const std::size_t others = ui.UIRoot->Children().size();
+    for (const auto& c : cases) {
+        ui.PopHurtText({}, c.hurt, BattleRoleType::Player, c.type, c.element, c.value);
+        const Object& number = *ui.UIRoot->Children().back();
+        EXPECT_EQ(number.Find("Number/Text")->Get<Text>()->text, c.text);
+        EXPECT_EQ(number.Find("Number/IntroImg")->ActiveSelf(), c.isCritical);
+        Pass(2.2f);
+    }
+    EXPECT_EQ(ui.UIRoot->Children().size(), others + 1) << "the one number is used again";
 }
 
 } // namespace

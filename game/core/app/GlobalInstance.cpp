@@ -220,7 +220,7 @@ void GlobalInstance::EnterFirstLevel() {
     const bool hasSavedFloor = !savedGame.DoorDatas.empty() || !savedGame.VisitedRoomIDs.empty();
     const bool resumes = useSavedMonsters_ && hasSavedFloor && SavedGame().CurrentRole()->curFloor != 0;
     LoadLevel(resumes);
-    InitVisitedRoomIDsAndMapPanel(resumes);
+    InitVisitedRoomIDsAndMapPanel(resumes && Status() == GameStatus::GS_MAZE);
 }
 
 void GlobalInstance::EnterLevel() {

@@ -1,6 +1,5 @@
 #include "game/core/ui/UIManager.h"
 
-#include "engine/graphics/Screen.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
@@ -49,7 +48,7 @@ UIManager& UIManager::Inst() {
 
 // Making
 
-UIManager::UIManager() : canvasSize(Screen::Size()) {
+UIManager::UIManager() {
     World& world = World::Current();
     const auto root = Resources::Load<Template>("Blueprints/UI/UIRoot");
     Object& made = root ? world.Instance(root->Root()) : world.Create("UIRoot(Clone)");

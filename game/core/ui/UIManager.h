@@ -5,7 +5,6 @@
 #include "game/records/Battle.h"
 #include "game/records/Haters.h"
 
-#include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 
 #include <deque>
@@ -32,7 +31,6 @@ namespace game {
 #include "game/core/ui/Panels.inc"
 
 class LeadDialogPanel;
-class UIBuffIconsPanel;
 class UIHoloGraphicDialogPanel;
 class UIHoloGraphicInfoPanel;
 class UIHurtText;
@@ -48,28 +46,27 @@ ENUM_NAMES(DeadMessageAndFeeType, T_DEADMESSAGEANDFEE, T_DEADMESSAGE)
 enum class HurtText_ValueType : int { HV_NORMAL, HV_CRITICAL };
 enum class HurtText_HurtType : int { HH_NORMAL, HH_WEAK, HH_BOUNCE, HH_ABSORB };
 
-class UIManager {
+/// Every window and display, by name.
+struct Panels {
+#define PANEL(Class, field, path) Class* field = nullptr;
+#include "game/core/ui/Panels.inc"
+};
+
+class UIManager : public Panels {
 public:
     static UIManager& Inst();
     /// False while the panels are being made.
     static bool initialized;
 
-#define PANEL(Class, field, path) Class* field = nullptr;
-#include "game/core/ui/Panels.inc"
-
     /// Everything lies below it.
     Ref<Object> UIRoot;
     /// Fades the whole interface and shuts its input off.
     CanvasGroup* canvasGroup = nullptr;
-    /// 720 units high, as wide as the screen.
-    glm::vec2 canvasSize{0};
 
     // Hunger rests while blocking windows are open. Their count follows the show operations, not what is
     // seen: a window that is shown twice has to be hidden twice.
 
-    int UIOpenCnt() const {
-        return uiOpenCnt_;
-    }
+    int UIOpenCnt() const { return uiOpenCnt_; }
     void SetUIOpenCnt(int count);
     void ChangeUIOpenCnt(bool isShow);
 
@@ -103,9 +100,6 @@ public:
     void ShowKeysPanel(bool isShow);
     void ShowMapPanel(bool isShow);
     void ShowBarrageTextPanel(bool isShow);
-    void ShowBarrageTextPanelUI(bool isShow) {
-        ShowBarrageTextPanel(isShow);
-    }
     void ShowPlayerBattleStatusPanel(bool isShow, bool isInBattle = false);
     void ShowExpPanel(bool isShow);
     void ShowPositionInfoPanel(bool isShow);
@@ -164,17 +158,13 @@ public:
     void ShowFloatTip(std::string tip, float posY);
     /// The same, each below the one before. A tip reports its end.
     void PopFloatTip(std::string tip);
-    void DestoryOneFloatTip() {
-        --floatTipPanelNum_;
-    }
+    void DestoryOneFloatTip() { --floatTipPanelNum_; }
 
     /// HP that somebody lost (a negative number) or regained, over where that somebody stands.
     void PopHurtText(const glm::vec3& pos, int hurt, BattleRoleType roleType, HurtType type = HurtType::HT_NORMAL,
                      Element element = Element::E_NONE, HurtText_ValueType value = HurtText_ValueType::HV_NORMAL);
     /// Takes back a number that has been seen.
-    void addPoolText(UIHurtText& number) {
-        hurtTexts_.push_back(&number);
-    }
+    void addPoolText(UIHurtText& number) { hurtTexts_.push_back(&number); }
     /// A number that rises over a point of the world.
     void PopHealText(const glm::vec3& pos, int hurt, HurtText_HurtType type = HurtText_HurtType::HH_NORMAL);
 
