@@ -163,17 +163,24 @@ void LevelAgent::CreateDoors(const FloorModels& models, bool useSavedMonsters) {
     }
 }
 
-/// Lamps hang on the back wall of each cell: one on both sides of a door, else one, now left, now right.
+/// Lamps show the ways out: they hang on the back wall of each cell, on both sides of a door in it, else
+/// beside the doors to the left and right. Where there is none, one hangs now left, now right.
 void LevelAgent::CreateLamps(const FloorModels& models) {
     constexpr float aside = 2.1f;
     roomLights_.resize(roomList.size());
+    const auto isDoor = [&](const WallLine& line) {
+        return std::ranges::find(levelData->doorParams, line, LineOf) != levelData->doorParams.end();
+    };
     for (const RoomParam& room : levelData->roomParams)
-        for (unsigned x = room.cellX; x < room.cellX + room.size; ++x) {
-            const WallLine line{true, int(x), int(room.cellY) + 1};
-            const bool hasDoor = std::ranges::find(levelData->doorParams, line, LineOf) != levelData->doorParams.end();
-            const bool isRight = (x + room.cellY) % 2 == 1;
-            if (hasDoor || !isRight) AddRoomLight(room.id, models.AddLamp(line, -aside, *lightNode));
-            if (hasDoor || isRight) AddRoomLight(room.id, models.AddLamp(line, aside, *lightNode));
+        for (int x = int(room.cellX); x < int(room.cellX + room.size); ++x) {
+            const int y = int(room.cellY);
+            const WallLine line{true, x, y + 1};
+            const bool isBehind = isDoor(line), isLeft = isDoor({false, x, y}), isRight = isDoor({false, x + 1, y});
+            const bool isNowhere = !isBehind && !isLeft && !isRight, isEven = (x + y) % 2 == 0;
+            if (isBehind || isLeft || (isNowhere && isEven))
+                AddRoomLight(room.id, models.AddLamp(line, -aside, *lightNode));
+            if (isBehind || isRight || (isNowhere && !isEven))
+                AddRoomLight(room.id, models.AddLamp(line, aside, *lightNode));
         }
 }
 
