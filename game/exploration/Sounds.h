@@ -13,6 +13,8 @@
 
 namespace game {
 
+class UIAboutPanel;
+
 using SoundPointer = std::shared_ptr<const Sound>;
 
 enum class UISFXType { ButtonClick, UIClose };
@@ -64,6 +66,8 @@ private:
     Ref<SoundSource> audioSourceSFXUI_;
     Ref<SoundSource> audioSourceNPCSFX_;
     SoundPointer audioClipLoginBGM_;
+    /// The panel whose switches are listened to.
+    Ref<UIAboutPanel> settings_;
 };
 
 } // namespace game
