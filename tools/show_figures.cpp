@@ -139,11 +139,12 @@ public:
 
     void DrawOutlines() {
         Sheet sheet(shell_, folder_, wardrobe_);
-        float column = 0;
+        int shown = 0;
         for (const std::string& rig : rigs_) {
             if (rig.find("Effects") != rig.npos) continue;
             for (int i = 0; i < (rig == people ? 2 : 1); ++i) {
-                AvatarControl& figure = sheet.Add(rig, column++, 0);
+                AvatarControl& figure = sheet.Add(rig, float(shown % columns), float(shown / columns));
+                ++shown;
                 if (rig == people)
                     sheet.Dress(figure, wardrobe_.Look(i == 0 ? AvatarGender::MALE : AvatarGender::FEMALE, 0));
                 if (const RigAnimation* idle = figure.skeleton->GetRig()->FindAnimation("idle"))
