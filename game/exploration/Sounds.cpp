@@ -39,13 +39,14 @@ static void Stop(SoundSource* source) {
 // Sounds for a floor
 
 void Sounds::ListenToSettings() {
-    UIAboutPanel& settings = *UIManager::Inst().aboutPanel;
-    if (!settings.BGMToggle.Empty()) return;
-    settings.BGMToggle.Add([this](bool mute) { BGMToggle(mute); });
-    settings.SFXToggle.Add([this](bool mute) { SFXToggle(mute); });
-    settings.BGMVolume.Add([this](float volume) { BGMVolume(volume); });
-    settings.SFXVolume.Add([this](float volume) { SFXVolume(volume); });
-    settings.BarrageToggle.Add([this](bool show) { PlayBarrage(show); });
+    UIAboutPanel& panel = *UIManager::Inst().aboutPanel;
+    if (settings_ == &panel) return;
+    settings_ = &panel;
+    panel.BGMToggle.Add([this](bool mute) { BGMToggle(mute); });
+    panel.SFXToggle.Add([this](bool mute) { SFXToggle(mute); });
+    panel.BGMVolume.Add([this](float volume) { BGMVolume(volume); });
+    panel.SFXVolume.Add([this](float volume) { SFXVolume(volume); });
+    panel.BarrageToggle.Add([this](bool show) { PlayBarrage(show); });
 }
 
 void Sounds::InitAudioSources() {
@@ -69,7 +70,6 @@ void Sounds::InitAudioSources() {
     SGAngleAudio = ResManager::GetAudio(Audio_SGAngleSFX_ID);
     DogAudio = ResManager::GetAudio(Audio_DogSFX_ID);
 
-    ListenToSettings();
     ListenToSettings();
     BGMToggle(!PlayerSet::GetBGMStatus());
     BGMVolume(PlayerSet::GetBGMVolume());
@@ -120,17 +120,6 @@ void Sounds::PlayUISFX(const SoundPointer& clip) {
 }
 
 // Settings
-
-void Sounds::ListenToSettings() {
-    UIAboutPanel& panel = *UIManager::Inst().aboutPanel;
-    if (settings_ == &panel) return;
-    settings_ = &panel;
-    panel.BGMToggle.Add([this](bool mute) { BGMToggle(mute); });
-    panel.SFXToggle.Add([this](bool mute) { SFXToggle(mute); });
-    panel.BGMVolume.Add([this](float volume) { BGMVolume(volume); });
-    panel.SFXVolume.Add([this](float volume) { SFXVolume(volume); });
-    panel.BarrageToggle.Add([this](bool show) { PlayBarrage(show); });
-}
 
 void Sounds::BGMToggle(bool mute) {
     if (SoundSource* source = Source(audioSourceBGM_, "BGM")) source->mute = mute;
