@@ -14,6 +14,9 @@
 namespace game {
 
 class AvatarControl : public Component {
+    /// Moves in place of a figure that isn't there. It stands first, since what follows refers to it.
+    RigPlayer nobody_;
+
 public:
     FIELDS(AvatarControl)
 
@@ -100,7 +103,6 @@ private:
     void Tint(Slots slots, const AvatarAttachmentAttribute& part);
     void WriteMaterial();
 
-    RigPlayer nobody_;
     Ref<RigPlayer> player_;
     Ref<FigureRenderer> renderer_;
     AvatarWeaponType weaponType_ = AvatarWeaponType::A;
