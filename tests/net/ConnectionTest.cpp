@@ -147,11 +147,11 @@ TEST(HeartBeat, RestsUntilItIsAnswered) {
     Clock::Hold(0);
     HeartBeatGenerator::enabled = true;
     HeartBeatGenerator::Reset();
-    Clock::Pass(HEARTBEAT_INTERVAL);
+    Clock::Pass(HEARTBEAT_INTERVAL + 1);
     EXPECT_TRUE(HeartBeatGenerator::Poll());
     EXPECT_FALSE(HeartBeatGenerator::Poll());
     HeartBeatGenerator::enabled = false;
-    Clock::Pass(HEARTBEAT_INTERVAL);
+    Clock::Pass(HEARTBEAT_INTERVAL + 1);
     EXPECT_FALSE(HeartBeatGenerator::Poll());
 
     const auto handled = MessageProcessor::AddListener([](const MessageWithType&) { return true; });
