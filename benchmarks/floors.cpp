@@ -1,15 +1,20 @@
 #include "benchmarks/common/Limits.h"
 
+#include "engine/app/Shell.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "game/Components.h"
 #include "game/designdata/GlobalGameData.h"
+#include "game/exploration/BattleManager.h"
 #include "game/exploration/LevelAgent.h"
+#include "game/exploration/PlayerControl.h"
+#include "game/items/RoleStats.h"
 #include "game/records/GameProgressData.h"
 
 #include <filesystem>
 
-// What it costs to build the largest floor: 25 rooms with 40 doors between them, and 100 things, from the
-// package that lies beside this program.
+// What it costs to build the largest floor, 25 rooms with 40 doors between them and 100 things, and to walk
+// on it without drawing. The package lies beside this program.
 
 using namespace game;
 
@@ -52,13 +57,16 @@ public:
 };
 
 void OpenGame(World& world) {
+    Shell::AddSystems(world);
     AddComponents();
     Resources::Open(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package");
     world.Create("Tables").Add<TableLoader>();
     while (!GlobalGameData::Instance().CheckIsInited()) world.Frame(0);
     auto savedGame = std::make_unique<GameProgressData>();
-    savedGame->Roles[0].emplace();
+    savedGame->Roles[0].emplace().ID = 20000;
+    savedGame->BagItems[0].emplace();
     GameProgressData::Install(std::move(savedGame));
+    BattleManager::Instance().playerInfo = GetPlayerInfo(20000, 1).value();
 }
 
 } // namespace
@@ -89,3 +97,29 @@ void BuildLargestFloor(benchmark::State& state) {
     AtMostMilliseconds(state, 20);
 }
 BENCHMARK(BuildLargestFloor)->Unit(benchmark::kMillisecond);
+
+/// From room to room and back, through doors that open and close.
+void WalkOnLargestFloor(benchmark::State& state) {
+    World world;
+    OpenGame(world);
+    const auto stage = Resources::Load<Template>("Blueprints/FloorStage");
+    const auto player = Resources::Load<Template>("Blueprints/Character/Rigs/Players/Explore/Player");
+    if (!stage || !player) return state.SkipWithError("the package holds no floors");
+    world.Instance(stage->Root());
+    BattleManager& scene = BattleManager::Instance();
+    scene.LoadLevel("main", 0, false);
+    LevelAgent& level = *scene.levelAgent;
+    BuildFloor(level, LargestMap());
+    scene.CurrRoomId = scene.LastRoomId = 0;
+    scene.player->Owner()->Place().SetPosition({4.5f, 0.2f, 4});
+
+    constexpr float seconds = 1.0f / 45;
+    float time = 0;
+    for (auto _ : state) {
+        time += seconds;
+        scene.player->Run({int(time / 4) % 2 == 0 ? 1 : -1, 0}, true);
+        world.Frame(seconds);
+    }
+    AtMostMilliseconds(state, 1);
+}
+BENCHMARK(WalkOnLargestFloor)->Unit(benchmark::kMillisecond);
