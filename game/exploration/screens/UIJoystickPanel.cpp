@@ -25,6 +25,7 @@ void UIJoystickPanel::Handle(PointerAction action, const PointerEvent& event) {
         break;
     case PointerAction::BeginDrag:
         isDraging_ = true;
+        Pull(event);
         break;
     case PointerAction::Drag:
         if (isDraging_) Pull(event);

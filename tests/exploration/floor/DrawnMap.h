@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// A map as content/maps draws it. S is the start, E the elevator, 1 a monster and x a box.
+/// A map as content/maps draws it. S is the start, E the elevator, 1 a monster, x a box and a an apple.
 inline LevelData Drawn(const std::string& drawing) {
     const auto word = [](const std::string& text) { return Source::Word(text, {}); };
     Source things, map;
@@ -12,6 +12,7 @@ inline LevelData Drawn(const std::string& drawing) {
     things.At("E") = word("Building Elevator");
     things.At("1") = word("Monster Monster1Mutants");
     things.At("x") = word("Box TreasureBox");
+    things.At("a") = word("Prop AppleFoodProp");
     map.At("floor") = word(drawing);
     return ReadMapDrawing(map, things);
 }
