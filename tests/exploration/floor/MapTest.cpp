@@ -93,6 +93,16 @@ TEST(MapFairness, LetsEveryFloorBeFinished) {
             std::erase_if(map.placeholderParams, [&](const auto& thing) { return thing.type == unsigned(type); });
         };
     };
+    const auto add = [](LevelData& map, PlaceholderParam thing) {
+        thing.id = unsigned(map.placeholderParams.size());
+        map.placeholderParams.push_back(thing);
+    };
+    const auto building = unsigned(EnumType::Building), prop = unsigned(EnumType::Prop), npc = unsigned(EnumType::NPC);
+    // Furniture from wall to wall, and something behind it.
+    const auto hide = [&](LevelData& map) {
+        add(map, {0, 1, 6, 0, 8, building, 100}), add(map, {0, 1, 6, 8, 8, building, 100});
+        add(map, {0, 1, 15, 7, 1, prop, 0});
+    };
     const auto lock = [](LevelData& map) { map.doorParams[0].type = unsigned(DoorType::Gold); };
     const std::pair<Change, const char*> changes[] = {
         {drop(EnumType::Player), "one place to start"},
@@ -102,6 +112,11 @@ TEST(MapFairness, LetsEveryFloorBeFinished) {
         {[&](LevelData& map) { lock(map), map.doorParams.push_back(map.doorParams[0]); }, "opens only one"},
         {[](LevelData& map) { map.doorParams.clear(); }, "can't be reached"},
         {[](LevelData& map) { map.placeholderParams[2].x = 0, map.placeholderParams[2].y = 8; }, "in the way"},
+        {hide, "placeholder 6 in room 1 can't be reached"},
+        {[&](LevelData& map) {
+             add(map, {0, 0, 9, 10, 2, npc, 5});
+         },
+         "one can't choose"},
     };
     for (const auto& [change, problem] : changes) {
         LevelData map = Drawn(kTwoRooms);
