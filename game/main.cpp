@@ -60,7 +60,7 @@ int main(int count, char** arguments) {
     Shell::OpenPackage(FindPackage());
     // Each tour has a server of its own.
     std::optional<server::Online> online;
-    const auto goOnline = [&](Tour& tour, World&) { game::AddTourSteps(tour, online.emplace()); };
+    const auto goOnline = [&](Tour& tour, World& world) { game::AddTourSteps(tour, world, online.emplace()); };
     if (tours) return PlayTours({words[1], FirstScene(), {words.begin() + 2, words.end()}, goOnline}) ? 0 : 1;
     return Play(otherScene ? words[1] : FirstScene());
 }
