@@ -125,7 +125,7 @@ void PlayerControl::SetIsInStory(bool isInStory) {
 
 void PlayerControl::OnPlayerTriggerEnter(Object& other) {
     Log::Info("OnPlayerTriggerEnter:{0}", other.name);
-    if (other.Get<Prop>()) return Find(other);
+    if (other.Get<Prop>()) return Discover(other);
 
     TipTrigger* tip = other.Get<TipTrigger>();
     if (!tip || !tip->ShouldPopTip()) return;
@@ -166,7 +166,7 @@ static void ShowGuide(int guide) {
     UIManager::Inst().LoadExploreNewGuide(guide);
 }
 
-void PlayerControl::Find(Object& thing) {
+void PlayerControl::Discover(Object& thing) {
     const Prop& prop = *thing.Get<Prop>();
     const Item_Item* row = Item_Item::GetData(prop.ID);
     if (!row) return;
@@ -214,18 +214,24 @@ static bool StillHunted(const HaterControl& hater) {
     return reply && reply->ErrorCode == 0;
 }
 
+/// The fakes that players publish of themselves leave them alone.
+static bool IsOwnFake(const HaterControl& hater) {
+    const HaterTaskInfo& task = *hater.haterTaskInfo;
+    return task.IsFake && task.PublisherID == GameProgressData::Instance()->UserID;
+}
+
 void PlayerControl::Meet(Object& other) {
     MonsterControl* monster = other.Get<MonsterControl>();
     HaterControl* hater = other.Get<HaterControl>();
     if (monster) monsters.push_back(monster);
-    if (hater && hater->haterType == HaterType::HT_REWARDSELF && !StillHunted(*hater)) {
+    if (hater && hater->haterType != HaterType::HT_REWARDSELF) {
+        if (IsOwnFake(*hater)) hater = nullptr;
+    } else if (hater && !StillHunted(*hater)) {
         std::erase_if(BattleManager::Instance().CurrRoom()->haterList,
                       [&](const Ref<HaterControl>& listed) { return listed == hater; });
         other.Destroy();
         hater = nullptr;
     }
-    const HaterTaskInfo* task = hater ? hater->haterTaskInfo.get() : nullptr;
-    if (task && task->IsFake && task->PublisherID == GameProgressData::Instance()->UserID) hater = nullptr;
     if (hater) haters.push_back(hater);
     if ((monster || hater) && status != CharacterStatus::Battle) StartBattle();
 }

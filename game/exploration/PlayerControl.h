@@ -67,7 +67,7 @@ private:
     void Starve(float seconds);
 
     void OnPlayerTriggerEnter(Object& other);
-    void Find(Object& thing);
+    void Discover(Object& thing);
     void Meet(Object& other);
     void StartBattle();
 
