@@ -58,6 +58,11 @@ public:
         const std::lock_guard lock(mutex_);
         return std::exchange(lastRequest_, MsgType::MT_NONE);
     }
+    /// What the last request said, as JSON.
+    std::string LastText() {
+        const std::lock_guard lock(mutex_);
+        return lastText_;
+    }
 
 private:
     static std::string Cipher(const std::string& text) {
@@ -67,8 +72,10 @@ private:
     server::HttpAnswer AnswerOrFail(const std::string& body) {
         server::HttpAnswer answer = logic_.Answer(body);
         std::unique_lock lock(mutex_);
-        const auto request = AESEncryptedMessageParser::DecryptWithDefaultKey(body);
-        lastRequest_ = MessageText::Split(request.value_or("0|")).value_or(MessageText{}).type;
+        const std::string request = AESEncryptedMessageParser::DecryptWithDefaultKey(body).value_or("0|");
+        const MessageText message = MessageText::Split(request).value_or(MessageText{});
+        lastRequest_ = message.type;
+        lastText_ = message.json;
         const auto prepared = replies_.find(lastRequest_);
         if (prepared != replies_.end()) answer.body = Cipher(prepared->second);
 
@@ -109,6 +116,7 @@ private:
     Fault fault_ = Fault::None;
     std::map<MsgType, std::string> replies_;
     MsgType lastRequest_ = MsgType::MT_NONE;
+    std::string lastText_;
     server::GameLogic logic_;
     server::Listener listener_{"127.0.0.1", 0, [this](const std::string& body) { return AnswerOrFail(body); }};
 };

@@ -62,13 +62,13 @@ static int StartingNumber(const char* currency) {
 void UINamePanel::MakeSavedGame(const std::string& name) {
     RegisterOrLoginResMessage& account = *GlobalVariables::Instance().userData;
     account.Name = name;
-    auto savedGame = CreateWithRegisterOrLoginResMessage(&account);
+    GameProgressData::Install(CreateWithRegisterOrLoginResMessage(&account));
+    GameProgressData* savedGame = GameProgressData::Instance();
     if (!savedGame) return Log::Warning("CreateWithRegisterOrLoginResMessage Failed!");
     savedGame->CoinNum = StartingNumber("COIN");
     savedGame->DiamondNum = StartingNumber("DIAMOND");
-    const int userID = savedGame->UserID;
-    GameProgressData::Install(std::move(savedGame));
-    SaveToUserSaveFile(userID);
+    DeleteUserSaveFile(account.UserID);
+    SaveToUserSaveFile(account.UserID);
 }
 
 } // namespace game

@@ -55,7 +55,9 @@ void UIRoleManagementPanel::MakeSlots() {
 }
 
 void UIRoleManagementPanel::OnShown() {
-    if (!GameProgressData::Instance()) return;
+    const bool hasSavedGame = GameProgressData::Instance();
+    parentTrans->SetActive(hasSavedGame);
+    if (!hasSavedGame) return ShowOrHideSimilarBehaviorThing(false);
     Init();
     FilmPreview(true);
     UIManager::Inst().quickTaskPanelUI->HideQuickTaskPanel();
@@ -173,17 +175,17 @@ void UIRoleManagementPanel::OnDeleteButtonClick() {
 }
 
 /// The server's word on a dead role, whom others may be hunting. None when it doesn't let go of it.
-static const BaseResMessage* RemoveHaterTask(int roleIdx) {
+static std::optional<BaseResMessage> RemoveHaterTask(int roleIdx) {
     RemoveHaterTaskReqMessage request;
     request.UserID = SavedGame().UserID;
     request.CurrentRoleIdx = roleIdx;
     WWWMgr::SendRequest(request);
     if (const auto& error = WWWMgr::ErrMsg()) {
         Log::Warning(*error);
-        return nullptr;
+        return std::nullopt;
     }
     const auto* result = WWWMgr::ResMsg()->As<BaseResMessage>();
-    return result && result->ErrorCode == 0 ? result : nullptr;
+    return result && result->ErrorCode == 0 ? std::optional(*result) : std::nullopt;
 }
 
 void UIRoleManagementPanel::DeleteRole() {
@@ -217,7 +219,7 @@ void UIRoleManagementPanel::RedeemRole(Price price) {
     if (!IsEnough(price))
         return ui.ShowDialogOKPanel(true,
                                     Format(Localization::TEXT_COSTNOTENOUGH(), GenCostTypeString(price.currency)));
-    const BaseResMessage* result = RemoveHaterTask(CurrentChooseRoleIdx);
+    const auto result = RemoveHaterTask(CurrentChooseRoleIdx);
     if (!result) return ui.ShowDialogOKPanel(true, Localization::TEXT_CANNOTDELETEROLE());
 
     SavedGame().CoinNum += result->IntArg;

@@ -29,9 +29,8 @@ static std::string FailLine(const SocialResult& result) {
 
 void ShareManager::StartShare(int platform, std::string imagePath, Callback afterSuccess) {
     CallBack = std::move(afterSuccess);
-    const Ref<ShareManager> self(this);
     SocialService::Current().Share(platform, {"我在Varnholt等你", std::move(imagePath)},
-                                   [self](const SocialResult& result) {
+                                   [self = Ref<ShareManager>(this)](const SocialResult& result) {
                                        if (self) self->ShareResultHandler(result);
                                    });
 }
@@ -39,7 +38,7 @@ void ShareManager::StartShare(int platform, std::string imagePath, Callback afte
 void ShareManager::ShareResultHandler(const SocialResult& result) {
     switch (result.state) {
     case ResponseState::Success:
-        Log::Info("share result :success");
+        Log::Info("share result :{0}", ToJson(result.table));
         UIManager::Inst().IntegratedUI->FinishAchievement(true);
         if (CallBack) CallBack();
         break;

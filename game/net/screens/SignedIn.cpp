@@ -4,7 +4,7 @@
 #include "engine/base/Text.h"
 #include "game/core/save/SaveFile.h"
 
-#include <regex>
+#include <algorithm>
 
 namespace game {
 
@@ -42,12 +42,17 @@ SignedInTo SettleSavedGame(const RegisterOrLoginResMessage& account) {
     return role && IsProfession(role->ID) && role->isAlive ? SignedInTo::Game : SignedInTo::Roles;
 }
 
+/// Letters, digits and underscores; hyphens only behind the first character.
+static bool IsLabel(std::string_view text) {
+    constexpr auto letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_-";
+    return !text.empty() && text.front() != '-' && text.find_first_not_of(letters) == text.npos;
+}
+
 bool IsEmailAddress(std::string_view account) {
-    static const std::regex pattern(
-        R"(^[A-Za-z0-9_][A-Za-z0-9_-]*@([A-Za-z0-9_][A-Za-z0-9_-]*\.)+[A-Za-z0-9_][A-Za-z0-9_-]*$)");
-    // Nothing that long is an address, and the pattern's cost grows with the text.
-    constexpr std::size_t longest = 254;
-    return account.size() <= longest && std::regex_match(account.begin(), account.end(), pattern);
+    const auto at = account.find('@');
+    if (at == account.npos || !IsLabel(account.substr(0, at))) return false;
+    const auto labels = Split(account.substr(at + 1), '.');
+    return labels.size() > 1 && std::ranges::all_of(labels, IsLabel);
 }
 
 } // namespace game

@@ -22,15 +22,16 @@ static void Tell(std::string tip) {
 }
 
 void UIRegisterOrLoginPanel::OnCreated() {
-    instantGameButton->clicked.Add([this] { OnInstantGameButtonClick(); });
-    accountLoginButton->clicked.Add([this] { ShowInputPanel(true, false); });
-    accountRegisterButton->clicked.Add([this] { ShowInputPanel(true, true); });
-    WeiXinQuickLoginBtn->clicked.Add([this] { OnSocialPlatformLoginButtonClick(SocialPlatformType::WeChat); });
-    FacebookQuickLoginBtn->clicked.Add([this] { OnSocialPlatformLoginButtonClick(SocialPlatformType::Facebook); });
-    LogoutButton->clicked.Add([this] { OnLogoutButtonClick(); });
-    closeButton->clicked.Add([this] { ShowInputPanel(false, false); });
-    loginButton->clicked.Add([this] { OnLoginButtonClick(); });
-    registerButton->clicked.Add([this] { OnRegisterButtonClick(); });
+    instantGameButton->clicked.Add(*this, [this] { OnInstantGameButtonClick(); });
+    accountLoginButton->clicked.Add(*this, [this] { ShowInputPanel(true, false); });
+    accountRegisterButton->clicked.Add(*this, [this] { ShowInputPanel(true, true); });
+    WeiXinQuickLoginBtn->clicked.Add(*this, [this] { OnSocialPlatformLoginButtonClick(SocialPlatformType::WeChat); });
+    FacebookQuickLoginBtn->clicked.Add(*this,
+                                       [this] { OnSocialPlatformLoginButtonClick(SocialPlatformType::Facebook); });
+    LogoutButton->clicked.Add(*this, [this] { OnLogoutButtonClick(); });
+    closeButton->clicked.Add(*this, [this] { ShowInputPanel(false, false); });
+    loginButton->clicked.Add(*this, [this] { OnLoginButtonClick(); });
+    registerButton->clicked.Add(*this, [this] { OnRegisterButtonClick(); });
     ShowInputPanel(false, false);
 }
 
@@ -87,7 +88,6 @@ void UIRegisterOrLoginPanel::LoginWithToken(const UserIDWithToken& login) {
 }
 
 void UIRegisterOrLoginPanel::OnLoginButtonClick() {
-    LoginWithAccountReqMessage request;
     const std::string account = Trim(accountInputField->GetText());
     const std::string password = Trim(passwordInputField->GetText());
     if (account.empty() || password.empty()) return Tell(Localization::TEXT_ACCOUNTORPASSWORDEMPTY());
@@ -95,6 +95,7 @@ void UIRegisterOrLoginPanel::OnLoginButtonClick() {
         known->Account = account;
         LoginTokenMgr::WriteTokenToFile(*known);
     }
+    LoginWithAccountReqMessage request;
     request.Account = account;
     request.Password = GetMD5(password);
     SignIn(request);

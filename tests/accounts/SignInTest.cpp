@@ -1,0 +1,218 @@
+#include "engine/base/Clock.h"
+#include "game/characters/screens/UIRegister.h"
+#include "game/core/save/SaveFile.h"
+#include "game/net/LoginTokenMgr.h"
+#include "game/net/screens/SignedIn.h"
+#include "game/net/screens/SocialService.h"
+#include "game/net/screens/UIRegisterOrLoginPanel.h"
+#include "tests/accounts/AtLogin.h"
+
+namespace game {
+namespace {
+
+using enum GameStatus;
+using enum MsgType;
+using testing::HasSubstr;
+
+class SignInTest : public AtLogin {
+protected:
+    ~SignInTest() override {
+        Clock::Release();
+        SocialService::Use(nullptr);
+    }
+
+    void AnswerWith(std::unique_ptr<GameProgressData> savedGame) {
+        const auto reply = ToRegisterOrLoginResMessage(*savedGame);
+        reply->Token = "open sesame";
+        for (const MsgType request : {MT_DEVICEID_REGISTER_LOGIN_REQ, MT_TOKEN_LOGIN_REQ})
+            server.Answer(request, *reply);
+    }
+
+    const UIRegisterOrLoginPanel* panel = ui.registerOrLoginPanel;
+};
+
+TEST_F(SignInTest, GoesOnWithTheNewerGameAsItsRoleAllows) {
+    constexpr int now = 1700000000, kServersCoins = 1, kDevicesCoins = 2;
+    enum Device { Empty, HasGame, HasDamagedGame };
+    const struct {
+        const char* what;
+        Device device;
+        int serversTime;
+        std::unique_ptr<GameProgressData> savedGame;
+        GameStatus next;
+        int coins;
+    } cases[] = {
+        {"new device", Empty, 0, WithRole(kBalancer), GS_INIT, kServersCoins},
+        {"server without a time", HasGame, 0, WithRole(kBalancer), GS_INIT, kDevicesCoins},
+        {"equally old", HasGame, now, WithRole(kBalancer), GS_INIT, kDevicesCoins},
+        {"newer on the server", HasGame, now + 1, WithRole(kBalancer), GS_INIT, kServersCoins},
+        {"damaged file", HasDamagedGame, now - 1, WithRole(kBalancer), GS_INIT, kServersCoins},
+        {"dead role", Empty, now, WithRole(kBalancer, false), GS_ROLEMANAGEMENT, kServersCoins},
+        {"what is no role", Empty, now, WithRole(30000), GS_ROLEMANAGEMENT, kServersCoins},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Clock::Hold(now);
+        DeleteUserSaveFile(7);
+        if (c.device == HasGame) {
+            GameProgressData::Install(WithRole(kBalancer));
+            GameProgressData::Instance()->CoinNum = kDevicesCoins;
+            SaveToUserSaveFile(7);
+        } else if (c.device == HasDamagedGame) {
+            Files::Write("Save_7", "ENCRnonsense");
+        }
+        GameProgressData::Install(nullptr);
+        c.savedGame->TimeStamp = c.serversTime;
+        c.savedGame->CoinNum = kServersCoins;
+        AnswerWith(std::make_unique<GameProgressData>(*c.savedGame));
+
+        status = GS_REGISTERORLOGIN;
+        ui.ShowRegisterOrLoginPanel(true);
+        Tap(panel, "Button_InstantGame");
+        EXPECT_EQ(status, c.next);
+        EXPECT_FALSE(Shows(panel));
+        EXPECT_EQ(GlobalVariables::Instance().shoulLoadSave, c.next == GS_INIT);
+        ASSERT_TRUE(LoadFromUserSaveFile(7));
+        EXPECT_EQ(GameProgressData::Instance()->CoinNum, c.coins);
+    }
+    EXPECT_EQ(Files::Read("Save_7_damaged_1700000000"), "ENCRnonsense");
+}
+
+TEST_F(SignInTest, AnAccountWithoutANameGetsOneAndAFreshGame) {
+    GameProgressData::Install(WithRole(kBalancer));
+    SaveToUserSaveFile(7);
+    auto nameless = std::make_unique<GameProgressData>();
+    nameless->UserID = 7;
+    nameless->Name = "  ";
+    AnswerWith(std::move(nameless));
+    Tap(panel, "Button_InstantGame");
+    EXPECT_EQ(status, GS_CREATENAME);
+
+    On<InputField>(ui.RegisterUI, "InputField_Name").SetText("　 ");
+    server.TakeLastRequest();
+    const auto confirm = [this] { Tap(&On<UINamePanel>(ui.RegisterUI, "Panel_Name"), "Button_OK"); };
+    confirm();
+    EXPECT_EQ(TakeTip(), Localization::TEXT_NAMEISEMPTY());
+    EXPECT_EQ(server.TakeLastRequest(), MT_NONE);
+
+    On<InputField>(ui.RegisterUI, "InputField_Name").SetText(" 阿九 ");
+    server.Answer(MT_UPDATE_NAME_REQ, Result(kRefused));
+    confirm();
+    EXPECT_EQ(TakeTip(), "The porter says no");
+    EXPECT_EQ(status, GS_CREATENAME);
+
+    server.Answer(MT_UPDATE_NAME_REQ, Result(0));
+    confirm();
+    EXPECT_EQ(status, GS_ROLEMANAGEMENT);
+    ASSERT_TRUE(LoadFromUserSaveFile(7));
+    EXPECT_EQ(GameProgressData::Instance()->Name, "阿九");
+    EXPECT_FALSE(GameProgressData::Instance()->Roles[0]);
+}
+
+TEST_F(SignInTest, AGameThatNobodyCanReadLeavesThePlayerAndTheFileWhereTheyAre) {
+    Files::Write("Save_7", "ENCRnonsense");
+    const auto reply = ToRegisterOrLoginResMessage(*WithRole(kBalancer));
+    reply->Roles = "[{";
+    server.Answer(MT_DEVICEID_REGISTER_LOGIN_REQ, *reply);
+    Tap(panel, "Button_InstantGame");
+    EXPECT_EQ(status, GS_REGISTERORLOGIN);
+    EXPECT_TRUE(Shows(panel));
+    EXPECT_EQ(Files::Read("Save_7"), "ENCRnonsense");
+}
+
+TEST_F(SignInTest, ChecksARegistrationBeforeItIsSent) {
+    const struct {
+        const char *account, *password, *repeated;
+        std::string tip;
+        MsgType request;
+    } cases[] = {
+        {"a@b.c", " ", "x", Localization::TEXT_ACCOUNTORPASSWORDEMPTY(), MT_NONE},
+        {"nobody", "lamp", "Lamp", Localization::TEXT_PASSWORDNOTSAME(), MT_NONE},
+        {"nobody", "lamp", "lamp", Localization::TEXT_ACCOUNTMUSTBEEMAIL(), MT_NONE},
+        {" a@b.c ", "lamp ", " lamp", "The porter says no", MT_ACCOUNT_REGISTER_REQ},
+    };
+    server.Answer(MT_ACCOUNT_REGISTER_REQ, Result(kRefused));
+    Tap(panel, "Button_AccountRegister");
+    for (const auto& c : cases) {
+        On<InputField>(panel, "InputField_Account").SetText(c.account);
+        On<InputField>(panel, "InputField_Password").SetText(c.password);
+        On<InputField>(panel, "InputField_PasswordValidate").SetText(c.repeated);
+        Tap(panel, "Button_Register");
+        EXPECT_EQ(TakeTip(), c.tip);
+        EXPECT_EQ(server.TakeLastRequest(), c.request);
+    }
+    EXPECT_THAT(server.LastText(), HasSubstr("\"Account\":\"a@b.c\""));
+    EXPECT_THAT(server.LastText(), testing::Not(HasSubstr("lamp")));
+}
+
+TEST(EmailAddress, IsANameAndTwoLabelsOrMore) {
+    for (const char* account : {"a@b.c", "_a-b@mail.tower-9.example", "9@9.9"}) EXPECT_TRUE(IsEmailAddress(account));
+    for (const char* account : {"", "a", "a@b", "-a@b.c", "a.b@c.d", "@b.c", "a@.c", "a@b..c", "a@b.c.", "a@b.-c",
+                                "a@b@c.d", "a@b.c ", "阿@b.c"})
+        EXPECT_FALSE(IsEmailAddress(account)) << account;
+}
+
+/// Answers at once, and notes what it was asked.
+class RecordingService final : public SocialService {
+public:
+    SocialResult answer;
+    std::string token;
+    std::vector<std::string> asked;
+
+    bool IsThere() const override { return true; }
+    void CancelAuthorize(int platform) override { asked.push_back("forget " + std::to_string(platform)); }
+    void GetUserInfo(int platform, Handler handler) override {
+        asked.push_back("who " + std::to_string(platform));
+        answer.platform = platform;
+        handler(answer);
+    }
+    std::string AccessToken(int) const override { return token; }
+};
+
+TEST_F(SignInTest, AnotherPlatformTellsWhoThePlayerIs) {
+    const auto service = std::make_shared<RecordingService>();
+    SocialService::Use(service);
+    ui.ShowRegisterOrLoginPanel(false);
+    ui.ShowRegisterOrLoginPanel(true);
+    EXPECT_FALSE(Shows(panel, "Button_InstantGame"));
+    server.Answer(MT_REGISTER_OR_LOGIN_WITH_JUDGE_REQ, Result(kRefused));
+
+    using enum ResponseState;
+    const struct {
+        const char* button;
+        SocialResult answer;
+        const char* token;
+        const char* sent;
+    } cases[] = {
+        {"Button_WeiXin",
+         {Success, 0, {{"unionid", "u1"}, {"id", "x"}}},
+         "t1",
+         R"("Account":"u1","Password":"t1","SocialPlatform":1)"},
+        {"Button_Facebook", {Success, 0, {{"id", "f1"}}}, "t2", R"("Account":"f1","Password":"t2","SocialPlatform":2)"},
+        {"Button_WeiXin", {Success, 0, {{"id", "x"}}}, "t1", nullptr},
+        {"Button_Facebook", {Success, 0, {{"id", "f1"}}}, "", nullptr},
+        {"Button_WeiXin", {Cancel, 0, {}}, "t1", nullptr},
+        {"Button_WeiXin", {Fail, 0, {{"unionid", "u1"}}}, "t1", nullptr},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(testing::Message() << c.button << ' ' << int(c.answer.state));
+        service->answer = c.answer;
+        service->token = c.token;
+        Tap(panel, c.button);
+        EXPECT_EQ(server.TakeLastRequest(), c.sent ? MT_REGISTER_OR_LOGIN_WITH_JUDGE_REQ : MT_NONE);
+        EXPECT_THAT(server.LastText(), HasSubstr(c.sent ? c.sent : ""));
+        EXPECT_FALSE(Shows(ui.busyPanel));
+    }
+
+    // A login that is remembered needs no platform, if it came from the same one.
+    LoginTokenMgr::WriteTokenToFile({7, "open sesame", "", int(SocialPlatformType::Facebook)});
+    server.Answer(MT_TOKEN_LOGIN_REQ, Result(kRefused));
+    service->asked.clear();
+    Tap(panel, "Button_Facebook");
+    EXPECT_EQ(server.TakeLastRequest(), MT_TOKEN_LOGIN_REQ);
+    Tap(panel, "Button_WeiXin");
+    EXPECT_THAT(service->asked, testing::ElementsAre("forget 22", "who 22"));
+}
+
+} // namespace
+} // namespace game
