@@ -42,7 +42,7 @@ void UIRegisterOrLoginPanel::OnShown() {
 
 /// This screen has a picture of its own: once it is drawn, the one of start-up can go.
 void UIRegisterOrLoginPanel::OnFrame(float) {
-    if (std::exchange(hidesLoading_, false)) UIManager::Inst().ShowLoadingPanel(false);
+    if (UIManager::initialized && std::exchange(hidesLoading_, false)) UIManager::Inst().ShowLoadingPanel(false);
 }
 
 /// Where no platform can sign the player in, the device itself does.
