@@ -6,6 +6,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 #include "game/Components.h"
+#include "game/designdata/Localization.h"
 
 #include <iostream>
 
@@ -24,6 +25,8 @@ int main(int count, char** arguments) {
     }
     game::AddComponents();
     Shell::OpenPackage(arguments[1]);
+    game::LocalizationMgr::Load();
+    game::LocalizationMgr::GetSystemLanguage();
     const auto shown = Resources::Load<Template>(arguments[2]);
     if (!shown) return 1;
 
