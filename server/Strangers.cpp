@@ -46,7 +46,7 @@ constexpr Stranger kStrangers[] = {
 
 constexpr int kPerFloor = 2;
 
-/// The best piece of a kind that the floor's traders would sell; none where the tables have none.
+/// A piece of that kind, as good as one finds on the floor; none where the tables have none.
 template <class Kind> std::shared_ptr<Kind> GearFor(AvatarGender wearer, int floor, int number) {
     const EnumType kind = Kind().enumType;
     std::vector<int> fitting;
@@ -103,7 +103,7 @@ std::vector<IDProbabilityPair> EquallyLikely(std::vector<IDProbabilityPair> choi
 /// Half of what it does are blows, the rest skills of its weapon and mushrooms.
 BattleBehaviour BehaviourWith(const BagData& bag, int energy, int number) {
     BattleBehaviour behaviour;
-    behaviour.NormalAttack = {0.5f, {0.5f, 0.5f}};
+    behaviour.NormalAttack.PKP = {0.5f, 0.5f};
     if (bag.weapon)
         for (const SkillInfo& skill : bag.weapon->Skills) {
             const Skill_Skill* row = Skill_Skill::GetData(skill.ID);

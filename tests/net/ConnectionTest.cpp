@@ -1,7 +1,9 @@
 #include "game/net/ConnectionManager.h"
 #include "game/net/HeartBeatGenerator.h"
 #include "game/net/MessageProcessor.h"
+#include "game/net/MessageQueue.h"
 #include "game/net/MsgTimer.h"
+#include "game/net/screens/NetMgr.h"
 
 #include "engine/base/Clock.h"
 
@@ -141,6 +143,38 @@ TEST(ConnectionManager, KnowsConnectionsByName) {
     EXPECT_FALSE(manager.ConnectConnection("A")) << "nobody listens";
     EXPECT_FALSE(manager.ConnectConnection("B"));
     EXPECT_EQ(manager.SendData("B", "x"), 0);
+}
+
+TEST(NetMgr, MovesMessagesOnceAFrame) {
+    KeyGenerator::SetKey("0123456789abcdef");
+    HeartBeatGenerator::enabled = false;
+    Peer peer;
+    NetMgr pump;
+    pump.InitNetwork();
+    pump.m_ConMgr->CreateConnection(NetMgr::TCPCON_NAME, ConnectionType::CT_TCP, "127.0.0.1", peer.port);
+    ASSERT_TRUE(pump.m_ConMgr->ConnectConnection(NetMgr::TCPCON_NAME));
+    peer.Accept();
+
+    EchoReqMessage request;
+    request.Message = "hello";
+    MessageQueue::EnQueue(request, MessageQueue::MsgQueueType::NETWORK_WRITE);
+    pump.OnFrame(0.02f);
+    const std::string frame = Frame(MessageProcessor::MessageToBytes(request).value());
+    EXPECT_EQ(peer.Hear(frame.size()), frame);
+
+    // What can't be read, and what asks for an answer, reaches nobody.
+    peer.Say(Frame("no message") + Frame(R"(4|{"Message":"?","ReqType":0})") + Frame(R"(4|{"Message":"hello"})"));
+    std::vector<std::string> heard;
+    const auto listener = MessageProcessor::AddListener([&](const MessageWithType& message) {
+        heard.push_back(message.As<EchoResMessage>()->Message.value_or(""));
+        return true;
+    });
+    for (int frames = 0; frames < 1000 && heard.empty(); ++frames) {
+        pump.OnFrame(0.02f);
+        usleep(2000);
+    }
+    MessageProcessor::RemoveListener(listener);
+    EXPECT_THAT(heard, ElementsAre("hello"));
 }
 
 TEST(HeartBeat, RestsUntilItIsAnswered) {
