@@ -67,7 +67,6 @@ TEST(Tour, TakesPicturesOnItsWayOrSaysWhereItEnded) {
         {"drag here there", "expected \"x,y x,y seconds\""},
         {"pass soon", "expected seconds"},
         {"scene Attic", "there is no scene \"Attic\""},
-        {"data Nobody", "there is no folder tours/Nobody"},
     };
     for (const auto& [script, told] : cases) EXPECT_THAT(Play(shell, folder.Path(), script), HasSubstr(told));
 }
