@@ -227,8 +227,8 @@ private:
 
 } // namespace
 
-std::shared_ptr<const Font> ResourceKind<Font>::Read(std::string_view, std::string_view bytes) {
-    auto glyphs = Glyphs::Open(bytes);
+std::shared_ptr<const Font> ResourceKind<Font>::Read(std::string_view, std::string bytes) {
+    auto glyphs = Glyphs::Open(std::move(bytes));
     return glyphs ? std::make_shared<const TrueTypeFont>(std::move(glyphs)) : nullptr;
 }
 

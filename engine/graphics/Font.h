@@ -56,7 +56,7 @@ public:
 
 template <> struct ResourceKind<Font> {
     static constexpr std::string_view extension = ".font";
-    static std::shared_ptr<const Font> Read(std::string_view path, std::string_view bytes);
+    static std::shared_ptr<const Font> Read(std::string_view path, std::string bytes);
 };
 
 } // namespace engine

@@ -47,10 +47,10 @@ GlyphShape DrawPlain(TTF_Font* font, char32_t character, glm::ivec2& corner) {
 
 } // namespace
 
-std::unique_ptr<Glyphs> Glyphs::Open(std::string_view bytes) {
+std::unique_ptr<Glyphs> Glyphs::Open(std::string bytes) {
     if (!TTF_WasInit() && TTF_Init() != 0) return nullptr;
     std::unique_ptr<Glyphs> glyphs(new Glyphs);
-    glyphs->bytes_ = bytes;
+    glyphs->bytes_ = std::move(bytes);
     SDL_RWops* reader = SDL_RWFromConstMem(glyphs->bytes_.data(), static_cast<int>(glyphs->bytes_.size()));
     if (reader) glyphs->font_ = TTF_OpenFontRW(reader, 1, 20);
     if (!glyphs->font_) return nullptr;

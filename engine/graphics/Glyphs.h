@@ -22,7 +22,7 @@ namespace engine {
 class Glyphs {
 public:
     /// None when the bytes are no font.
-    static std::unique_ptr<Glyphs> Open(std::string_view bytes);
+    static std::unique_ptr<Glyphs> Open(std::string bytes);
     ~Glyphs();
     Glyphs(const Glyphs&) = delete;
     Glyphs& operator=(const Glyphs&) = delete;

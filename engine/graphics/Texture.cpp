@@ -22,34 +22,44 @@ bool AllOpaque(std::span<const Pixel> pixels) {
     return std::all_of(pixels.begin(), pixels.end(), [](Pixel pixel) { return pixel >> 24 == 255; });
 }
 
+std::shared_ptr<Pixel> Keep(std::vector<Pixel> pixels) {
+    const auto kept = std::make_shared<std::vector<Pixel>>(std::move(pixels));
+    return {kept, kept->data()};
+}
+
 } // namespace
 
 Texture::Texture(glm::ivec2 size)
     : Texture(size, std::vector<Pixel>(static_cast<std::size_t>(size.x) * static_cast<std::size_t>(size.y))) {}
 
-Texture::Texture(glm::ivec2 size, std::vector<Pixel> pixels)
-    : size_(size), pixels_(std::move(pixels)), opaque_(AllOpaque(pixels_)) {
+Texture::Texture(glm::ivec2 size, std::vector<Pixel> pixels) : Texture(size, Keep(std::move(pixels))) {}
+
+Texture::Texture(glm::ivec2 size, std::shared_ptr<Pixel> pixels)
+    : size_(size), memory_(std::move(pixels)),
+      pixels_(memory_.get(), static_cast<std::size_t>(size.x) * static_cast<std::size_t>(size.y)),
+      opaque_(AllOpaque(pixels_)) {
     copy_.missing = {0, 0, size.x, size.y};
 }
 
 std::shared_ptr<Texture> Texture::FromPng(std::string_view bytes) {
     SDL_RWops* reader = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     if (!reader) return nullptr;
-    using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
-    Surface picture(IMG_LoadPNG_RW(reader), SDL_FreeSurface);
+    std::shared_ptr<SDL_Surface> picture(IMG_LoadPNG_RW(reader), SDL_FreeSurface);
     SDL_RWclose(reader);
     if (!picture || picture->w > maxSide || picture->h > maxSide) return nullptr;
     if (picture->format->format != SDL_PIXELFORMAT_RGBA32)
-        picture.reset(SDL_ConvertSurfaceFormat(picture.get(), SDL_PIXELFORMAT_RGBA32, 0));
+        picture.reset(SDL_ConvertSurfaceFormat(picture.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
     if (!picture) return nullptr;
 
-    std::vector<Pixel> pixels(static_cast<std::size_t>(picture->w) * picture->h);
-    Pixel* to = pixels.data();
+    // In place: large pictures take long enough.
+    auto* const pixels = static_cast<Pixel*>(picture->pixels);
+    Pixel* to = pixels;
     for (int y = 0; y < picture->h; ++y) {
         const std::uint8_t* from = static_cast<const std::uint8_t*>(picture->pixels) + y * picture->pitch;
         for (int x = 0; x < picture->w; ++x, from += 4) *to++ = Multiply(from);
     }
-    return std::make_shared<Texture>(glm::ivec2(picture->w, picture->h), std::move(pixels));
+    return std::shared_ptr<Texture>(
+        new Texture(glm::ivec2(picture->w, picture->h), std::shared_ptr<Pixel>(picture, pixels)));
 }
 
 void Texture::Write(glm::ivec2 corner, glm::ivec2 size, std::span<const Pixel> pixels) {

@@ -46,6 +46,8 @@ public:
 private:
     friend class TexturePages;
 
+    Texture(glm::ivec2 size, std::shared_ptr<Pixel> pixels);
+
     /// Where the copy stands that is drawn, and which part of the picture it still lacks.
     struct Copy {
         unsigned pages = 0;
@@ -57,7 +59,9 @@ private:
     };
 
     glm::ivec2 size_;
-    std::vector<Pixel> pixels_;
+    /// Keeps the memory of the pixels, whoever made it.
+    std::shared_ptr<Pixel> memory_;
+    std::span<Pixel> pixels_;
     bool opaque_ = false;
     mutable Copy copy_;
 };

@@ -56,14 +56,14 @@ std::shared_ptr<const void> Resources::Load(std::string_view path, std::type_ind
     if (!isNew) return entry->second;
 
     const std::string name = std::string(path) += extension;
-    const std::optional<std::string> bytes = IsResourcePath(path) ? ReadFile(FileOf(path, extension)) : std::nullopt;
+    std::optional<std::string> bytes = IsResourcePath(path) ? ReadFile(FileOf(path, extension)) : std::nullopt;
     if (!bytes) {
         Log::Warning("There is no resource {0}", name);
         return nullptr;
     }
     std::shared_ptr<const void> resource;
     try {
-        resource = read(path, *bytes);
+        resource = read(path, std::move(*bytes));
         if (!resource) Log::Error("The resource {0} is broken", name);
     } catch (const std::exception& error) {
         Log::Error("The resource {0} is broken: {1}", name, error.what());

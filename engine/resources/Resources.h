@@ -25,6 +25,7 @@ namespace engine {
 /// struct ResourceKind<Sprite> {
 ///     static constexpr std::string_view extension = ".sprite";
 ///     static std::shared_ptr<const Sprite> Read(std::string_view path, std::string_view bytes);
+///     // or std::string bytes, to keep them
 /// };
 template <class T> struct ResourceKind;
 
@@ -35,16 +36,17 @@ public:
     static const std::filesystem::path& Package();
 
     template <class T> static std::shared_ptr<const T> Load(std::string_view path) {
-        return std::static_pointer_cast<const T>(Load(path, typeid(T), ResourceKind<T>::extension, [](auto... args) {
-            return std::static_pointer_cast<const void>(ResourceKind<T>::Read(args...));
-        }));
+        return std::static_pointer_cast<const T>(
+            Load(path, typeid(T), ResourceKind<T>::extension, [](auto path, auto&& bytes) {
+                return std::static_pointer_cast<const void>(ResourceKind<T>::Read(path, std::move(bytes)));
+            }));
     }
 
     static bool Exists(std::string_view path, std::string_view extension);
     static void UnloadUnused();
 
 private:
-    using Reader = std::shared_ptr<const void> (*)(std::string_view path, std::string_view bytes);
+    using Reader = std::shared_ptr<const void> (*)(std::string_view path, std::string&& bytes);
 
     static std::shared_ptr<const void> Load(std::string_view path, std::type_index kind, std::string_view extension,
                                             Reader read);
