@@ -2,6 +2,7 @@
 
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Label.h"
 #include "game/LaterWindows.h"
 #include "game/characters/AvatarControl.h"
 #include "game/core/app/GlobalVariables.h"
@@ -41,6 +42,7 @@ void CreateStatues(const std::vector<TopPlayerDataItem>& players, Object& parent
         Object& statue =
             world.Instance(blueprint->Root(), {place.x, place.y, kBackOfHall}, glm::quat(1, 0, 0, 0), &parent);
         statue.GetOrAdd<ExhibitionRoleBehavior>().Data = player;
+        if (Label* name = statue.GetBelow<Label>()) name->text = player.Name.value_or("");
         const AvatarAttachmentAttributes look = player.avatarData.value_or(AvatarAttachmentAttributes());
         if (auto* figure = statue.GetBelow<AvatarControl>(true)) Dress(*figure, look, player.hat.get());
         if (AvatarControl* portrait = GlobalVariables::Instance().projectionAvatarControl)
