@@ -202,7 +202,7 @@ private:
         object.Add<FigureRenderer>();
 
         Object& name = world_.Create("Name");
-        name.Place().SetLocalPosition(feet + glm::vec3(0, 2.4f, 0));
+        name.Place().SetLocalPosition(feet + glm::vec3(0, 1.9f, 1.5f));
         name.Add<Label>().text = "守夜人";
     }
 
