@@ -1,6 +1,7 @@
 #include "benchmarks/common/Limits.h"
 
 #include "engine/app/Shell.h"
+#include "engine/base/Text.h"
 #include "engine/contacts/Collider.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/FigureRenderer.h"
@@ -210,7 +211,7 @@ private:
     static std::shared_ptr<const Rig> MakeRig() {
         std::string bones = R"({"name": "root"})", slots, keys;
         for (int i = 1; i < 17; ++i) {
-            const std::string name = "bone" + std::to_string(i);
+            const std::string name = Format("bone{0}", i);
             bones += ",{\"name\": \"" + name + "\", \"parent\": \"root\"}";
             keys += (i > 1 ? ",\"" : "\"") + name +
                     R"(": {"rotation": [[0, -2], [0.5, 3], [1, -2]], "y": [[0, 0], [0.5, 0.03], [1, 0]]})";
@@ -223,7 +224,7 @@ private:
                             width, height);
         };
         for (int i = 0; i < 24; ++i)
-            add("limb" + std::to_string(i), i % 2 ? 0.3f : -0.3f, 0.15f + 0.03f * static_cast<float>(i), 0.24f, 0.3f);
+            add(Format("limb{0}", i), i % 2 ? 0.3f : -0.3f, 0.15f + 0.03f * static_cast<float>(i), 0.24f, 0.3f);
         add("body", 0, 0.7f, 0.9f, 0.95f);
         add("belt", 0, 0.5f, 0.8f, 0.3f);
         add("scarf", 0, 1.1f, 0.6f, 0.25f);
@@ -280,7 +281,7 @@ public:
             cell.Add<Button>();
             Add(cell, "Icon", {30, 30}).Add<Image>().sprite = icon_;
             Text& count = Add(cell, "Count", {38, 16}).Add<Text>();
-            count.text = "× " + std::to_string(i);
+            count.text = Format("× {0}", i);
             count.size = 14;
         }
         return panel;
@@ -330,7 +331,7 @@ public:
 
     void Reword() {
         ++frame_;
-        for (Text* text : changing_) text->text = "血 " + std::to_string(100 + frame_ % 300);
+        for (Text* text : changing_) text->text = Format("血 {0}", 100 + frame_ % 300);
     }
 
 private:
