@@ -1,6 +1,8 @@
 #pragma once
 
 #include "game/core/ui/UIManager.h"
+#include "game/exploration/CharacterControl.h"
+#include "game/records/Battle.h"
 #include "game/records/Notifications.h"
 #include "game/records/Rankings.h"
 
@@ -17,7 +19,6 @@
 
 namespace game {
 
-class CharacterControl;
 class DoorAgent;
 
 /// Says in the log which operation there is to build.
@@ -31,8 +32,32 @@ void Later(std::source_location operation = std::source_location::current());
 
 // Battle and death.
 
-LATER_WINDOW(UIDetail)
-LATER_WINDOW(UIBattle)
+/// What there is to know about somebody whom the player presses.
+class UIDetail final : public Component {
+public:
+    void LoadElementDetail(const ElementCounter&) { Later(); }
+    void InitElementDetail() { Later(); }
+    void LoadBuffDetail(const std::vector<BuffInfoName>&) { Later(); }
+    void LoadBuffDetail(const std::vector<BuffInfoName>&, const ElementCounter&) { Later(); }
+
+    FIELDS(UIDetail)
+};
+
+/// The buffs of one side of the battle.
+class UIBuffIconsPanel final : public Component {
+public:
+    std::vector<BuffInfoName> CurrentBuffInfoList;
+
+    FIELDS(UIBuffIconsPanel)
+};
+
+class UIBattle final : public Component {
+public:
+    Ref<UIBuffIconsPanel> PlayerBuff, MonsterBuff;
+
+    FIELDS(UIBattle, PlayerBuff, MonsterBuff)
+};
+
 LATER_WINDOW(UIChipSelectPanel)
 LATER_WINDOW(UIChipInBagPanel)
 
@@ -181,7 +206,19 @@ public:
     FIELDS(HaterTaskUI)
 };
 
-LATER_WINDOW(UIExhibitionRole)
+class ExhibitionRoleInfo final : public Component {
+public:
+    void InitWithData(const TopPlayerDataItem&) { Later(); }
+
+    FIELDS(ExhibitionRoleInfo)
+};
+
+class UIExhibitionRole final : public Component {
+public:
+    ExhibitionRoleInfo exhibitionRoleInfo;
+
+    FIELDS(UIExhibitionRole)
+};
 
 // Stores.
 
@@ -280,11 +317,28 @@ struct ExhibitionRoleBehavior final : Component {
     FIELDS(ExhibitionRoleBehavior)
 };
 
+/// One of the two who fight on the stage.
+class CharacterBattleControl : public Component {
+public:
+    CharacterType characterType = CharacterType::None;
+
+    FIELDS(CharacterBattleControl)
+};
+
+class MonsterBattleControl final : public CharacterBattleControl {
+public:
+    ElementCounter elementCounter;
+
+    FIELDS(MonsterBattleControl)
+};
+
 /// The stage on which battles are fought. Until there are any, whoever comes to it is led back.
 class BattleControl final : public Component {
 public:
     /// Where the camera stands in a battle.
     Ref<Object> battleCameraPos;
+    /// Lets players see the opponent's buffs before the guide has come to that.
+    bool IsCanShowDetail = false;
 
     FIELDS(BattleControl, battleCameraPos)
 

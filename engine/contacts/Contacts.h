@@ -26,6 +26,8 @@ public:
     void Add(Body& body) { bodies_.push_back(&body); }
     void Add(CircleCollider& circle) { circles_.push_back(&circle); }
     void Add(BoxCollider& box) { boxes_.push_back(&box); }
+    /// Of the whole world, hidden ones included. Some may be gone.
+    const std::vector<Ref<BoxCollider>>& Boxes() const { return boxes_; }
     /// Drops the collider's contacts.
     void Drop(const Collider& collider);
 

@@ -31,6 +31,8 @@ public:
     glm::vec2 PointerPosition() const { return pointers_.Position(); }
     /// None while that pointer isn't down.
     std::optional<glm::vec2> PointerPosition(int pointer) const { return pointers_.Position(pointer); }
+    /// Of the pointer that has been down longest. None while none is down.
+    std::optional<glm::vec2> FirstPointerPosition() const { return pointers_.FirstPosition(); }
 
     /// The object of the topmost shown graphic that catches pointers there, or none.
     Object* HitAt(glm::vec2 position);

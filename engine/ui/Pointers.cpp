@@ -43,6 +43,10 @@ std::optional<glm::vec2> Pointers::Position(int pointer) const {
     return press ? std::optional(press->position) : std::nullopt;
 }
 
+std::optional<glm::vec2> Pointers::FirstPosition() const {
+    return presses_.empty() ? std::nullopt : std::optional(presses_.front().position);
+}
+
 void Pointers::Tell(Object* object, PointerAction action, const Press& press) {
     if (!object || object->Destroyed()) return;
     const PointerEvent event{press.pointer, press.position, press.start, press.dragging ? press.drag.Get() : nullptr};

@@ -25,6 +25,8 @@ public:
     glm::vec2 Position() const { return last_; }
     /// None while that pointer isn't down.
     std::optional<glm::vec2> Position(int pointer) const;
+    /// Of the one that has been down longest. None while none is down.
+    std::optional<glm::vec2> FirstPosition() const;
 
 private:
     struct Press {

@@ -5,6 +5,7 @@
 #include "game/exploration/LevelAgent.h"
 #include "game/exploration/MonsterControl.h"
 #include "game/exploration/PlayerControl.h"
+#include "game/exploration/RacastManager.h"
 #include "game/exploration/floor/DoorAgent.h"
 #include "game/exploration/floor/Elevator.h"
 #include "game/exploration/objects/Finds.h"
@@ -20,7 +21,7 @@ template <class... Classes> static void Add() {
 }
 
 void AddFloorComponents() {
-    Add<LevelAgent, DoorAgent, Elevator, BattleControl>();
+    Add<LevelAgent, DoorAgent, Elevator, BattleControl, RacastManager>();
     Add<PlayerControl, MonsterControl, HaterControl, ExhibitionRoleBehavior, CharacterShadow>();
     Add<Trigger, TreasureBox, Station, PurifyAltar, Prop, TipTrigger>();
     Add<HoloGraphicTrigger, LeadBuildingBox, RadomEventBox>();

@@ -181,6 +181,8 @@ public:
 
     // The guide that explains the game. It is not built yet.
 
+    /// The stage that was loaded last.
+    int CurrentGuideID = -1;
     void LoadExploreNewGuide(int stageID);
     void JudgeBattleNewGuideProgress();
 

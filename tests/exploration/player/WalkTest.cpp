@@ -1,6 +1,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/graphics/Camera.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
@@ -150,6 +151,42 @@ TEST_F(WalkTest, MeetsWhatStandsInTheWay) {
         Walk(right, 1);
         EXPECT_THAT(TakeContacts(), IsEmpty()) << "who escapes still stands before the monster";
     }
+}
+
+TEST_F(WalkTest, TellsAboutAMonsterThatIsPressedForASecond) {
+    Walk(right, 0.9f);
+    Pass(2);
+    Interface& screen = world.Get<Interface>();
+    const Object& monster = *world.FindWithTag("Monster");
+    const Camera& camera = *world.FindWithTag("MainCamera")->Get<Camera>();
+    const struct {
+        const char* what;
+        bool beginsOnWindow;
+        float besides, seconds;
+        bool tells;
+    } presses[] = {
+        {"on a window that then closes", true, 0, 1.2f, false},
+        {"beside the monster", false, 80, 1.2f, false},
+        {"too short", false, 0, 0.9f, false},
+        {"long enough", false, 0, 1.2f, true},
+    };
+    bool told = false;
+    const ListenerId telling = Log::Feed().Add([&](const LogMessage& message) {
+        if (message.text.find("LoadElementDetail") != std::string::npos) told = true;
+    });
+    for (const auto& press : presses) {
+        const glm::vec2 place =
+            glm::vec2(camera.WorldToScreen(monster.Place().Position())) + glm::vec2(press.besides, 0);
+        UIManager::Inst().ShowDialogOKPanel(press.beginsOnWindow);
+        screen.Push(InputEvent::Down(place));
+        Pass(0.1f);
+        UIManager::Inst().ShowDialogOKPanel(false);
+        Pass(press.seconds - 0.1f);
+        screen.Push(InputEvent::Up(place));
+        Pass(0.5f);
+        EXPECT_EQ(told, press.tells) << press.what;
+    }
+    Log::Feed().Remove(telling);
 }
 
 TEST_F(WalkTest, LeavesWhatTheBagHasNoRoomFor) {
