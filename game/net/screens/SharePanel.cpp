@@ -15,8 +15,7 @@ void ShareStaticControl::OnStarted() {
 
 void ShareStaticControl::ShareToTargetPlatform(int platform) {
     UIManager::Inst().ShowBusyPanel(true);
-    const Ref<ShareStaticControl> self(this);
-    shareManager->StartShare(platform, Imgurl, [self] {
+    shareManager->StartShare(platform, Imgurl, [self = Ref(this)] {
         if (self) self->HidePanel();
     });
 }
