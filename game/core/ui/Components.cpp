@@ -43,9 +43,6 @@ void AddInterfaceComponents() {
     ComponentTypes::Add<ItemDetails>();
     ComponentTypes::Add<SkillElementIntro>();
     ComponentTypes::Add<UIBagGrid>();
-    ComponentTypes::Add<UIBagGrid>();
-    ComponentTypes::Add<ItemDetails>();
-    ComponentTypes::Add<SkillElementIntro>();
 }
 
 } // namespace game
