@@ -1,0 +1,143 @@
+#pragma once
+
+#include "engine/resources/Resources.h"
+#include "engine/scene/Routine.h"
+#include "game/records/Engine.h"
+
+#include <any>
+#include <array>
+#include <functional>
+#include <map>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+// Content that is loaded by the bundle instead of one by one. A bundle is a folder of the package, such as
+// "common/xls-bytes"; its assets are the files in it, in the order of their names. It is asked for by its
+// location, which _makeBundlePath gives:
+//
+//     StartRoutine(ResourceManager::_loadBundleAllAssets<BundleFile>(location, [](auto files) { ... }));
+//
+// What was asked for comes in a later frame. If there is no such bundle, the routine fails and nothing comes.
+
+namespace game {
+
+/// Any file of a bundle, as it is.
+struct BundleFile {
+    std::string bytes;
+};
+
+template <class T> using Asset = std::shared_ptr<const T>;
+
+class Bundle {
+public:
+    explicit Bundle(std::string location);
+
+    /// Throws if there is no such bundle. Broken assets are left out.
+    template <class T> std::vector<Asset<T>> LoadAllAssets() const;
+
+private:
+    /// The files without the given ending that have it, as paths below the package.
+    std::vector<std::string> Paths(std::string_view extension) const;
+
+    std::string location_;
+    std::vector<std::string> files_;
+};
+
+/// Keeps the assets that were loaded singly, by the location of their bundle.
+class ResourceCache {
+public:
+    static ResourceCache& Inst();
+
+    /// The Asset<T> that was stored, or nothing.
+    std::any Get(const std::string& name);
+    void Set(const std::string& name, std::any obj);
+    void ClearCache() { _cache.clear(); }
+
+private:
+    struct CacheEntry {
+        /// In seconds of real time since the start.
+        float lastAccessTime;
+        std::any obj;
+    };
+    std::map<std::string, CacheEntry> _cache;
+};
+
+class ResourceManager {
+public:
+    static constexpr std::string_view BUNDLE_FILE_EXT = ".assetbundle";
+    static constexpr std::string_view BUNDLE_FILE_PREFIX = "file://";
+    static constexpr std::string_view COMMON_BUNDLE_PATH = "common";
+    static constexpr std::string_view FX_BUNDLE_PATH = "fx";
+    static constexpr std::string_view UI_BUNDLE_PATH = "ui";
+    static constexpr std::string_view TEXTURE_BUNDLE_PATH = "textures";
+
+    static std::string _makeBundlePath(std::string_view dir, std::string_view name);
+
+    template <class T>
+    static Routine _loadBundleAllAssets(std::string path, std::function<void(std::vector<Asset<T>>)> resultCallback);
+
+    /// The first asset of its kind, or none if the bundle has no such asset. It is kept for the next time.
+    template <class T> static Routine _loadBundle(std::string path, std::function<void(Asset<T>)> resultCallback);
+
+    /// Loads the bundles that others build on, once; they stay.
+    static Routine LoadDepBundles();
+
+private:
+    using Download = std::shared_ptr<const Bundle>;
+
+    /// Joins the download that is under way, if there is one.
+    static Download StartDownload(const std::string& path);
+
+    static inline std::map<std::string, Download> _loading;
+    static constexpr std::array<std::string_view, 2> depBundlesName = {"atlas", "SimHei"};
+    static inline std::array<std::vector<Asset<BundleFile>>, 2> depBundles;
+    static inline bool depBundleLoaded = false;
+};
+
+template <class T> std::vector<Asset<T>> Bundle::LoadAllAssets() const {
+    std::vector<Asset<T>> assets;
+    for (const std::string& path : Paths(ResourceKind<T>::extension))
+        if (Asset<T> asset = Resources::Load<T>(path)) assets.push_back(std::move(asset));
+    return assets;
+}
+
+template <class T> Routine
+ResourceManager::_loadBundleAllAssets(std::string path, std::function<void(std::vector<Asset<T>>)> resultCallback) {
+    const Download download = StartDownload(path);
+    co_await NextFrame();
+    _loading.erase(path);
+    resultCallback(download->LoadAllAssets<T>());
+}
+
+template <class T>
+Routine ResourceManager::_loadBundle(std::string path, std::function<void(Asset<T>)> resultCallback) {
+    std::any cached = ResourceCache::Inst().Get(path);
+    if (cached.has_value()) {
+        const Asset<T>* asset = std::any_cast<Asset<T>>(&cached);
+        if (!asset) throw std::runtime_error("An asset of another kind was loaded from " + path);
+        resultCallback(*asset);
+        co_return;
+    }
+
+    const Download download = StartDownload(path);
+    co_await NextFrame();
+    _loading.erase(path);
+    // Another request may have brought it meanwhile.
+    cached = ResourceCache::Inst().Get(path);
+    if (!cached.has_value()) {
+        const std::vector<Asset<T>> assets = download->LoadAllAssets<T>();
+        if (!assets.empty()) ResourceCache::Inst().Set(path, cached = assets.front());
+    }
+    const Asset<T>* asset = std::any_cast<Asset<T>>(&cached);
+    resultCallback(asset ? *asset : nullptr);
+}
+
+} // namespace game
+
+template <> struct engine::ResourceKind<game::BundleFile> {
+    static constexpr std::string_view extension = "";
+    static std::shared_ptr<const game::BundleFile> Read(std::string_view, std::string bytes) {
+        return std::make_shared<const game::BundleFile>(std::move(bytes));
+    }
+};
