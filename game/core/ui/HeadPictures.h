@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/Texture.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+// The pictures of the player's roles that the game keeps among its own files, one for each role slot:
+// "/PlayerHead/Ann/PlayerHead_0.png".
+
+namespace game {
+
+class HeadPictures {
+public:
+    /// Where the pictures of a player lie. A name can neither leave that folder nor open another one in it.
+    static std::string PlayerHeadFolder(std::string_view playerName);
+
+    /// In the folder of the game's files, whose path the name follows directly: it begins with "/".
+    static std::string PathForFile(std::string_view filename);
+    /// None if the file is missing or unreadable.
+    static std::optional<std::string> ReadFile(const std::string& filePath);
+    /// None if there is no picture.
+    static std::shared_ptr<engine::Texture> GetNativeFile(const std::string& path);
+    /// The head of the signed-in player's role in that slot; none if there is no picture of it.
+    static std::shared_ptr<const engine::Sprite> GetPlayerHeadSprite(int index);
+};
+
+} // namespace game
