@@ -1,6 +1,7 @@
 #include "engine/base/Crypto.h"
 #include "engine/base/Random.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/scene/World.h"
 #include "game/core/ui/CommonTool.h"
 #include "game/core/ui/HeadPictures.h"

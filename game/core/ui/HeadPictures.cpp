@@ -2,6 +2,8 @@
 
 #include "engine/base/Files.h"
 #include "engine/base/Text.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/Texture.h"
 #include "game/records/GameProgressData.h"
 
 #include <fstream>

@@ -1,8 +1,5 @@
 #pragma once
 
-#include "engine/graphics/Sprite.h"
-#include "engine/graphics/Texture.h"
-
 #include <memory>
 #include <optional>
 #include <string>
@@ -10,6 +7,11 @@
 
 // The pictures of the player's roles that the game keeps among its own files, one for each role slot:
 // "/PlayerHead/Ann/PlayerHead_0.png".
+
+namespace engine {
+class Texture;
+struct Sprite;
+} // namespace engine
 
 namespace game {
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/core/ui/Callback.h"
+#include "game/core/ui/HeadPictures.h"
 #include "game/records/Bags.h"
 #include "game/records/Battle.h"
 #include "game/records/Haters.h"
@@ -52,7 +53,7 @@ struct Panels {
 #include "game/core/ui/Panels.inc"
 };
 
-class UIManager : public Panels {
+class UIManager : public Panels, public HeadPictures {
 public:
     static UIManager& Inst();
     /// False while the panels are being made.
