@@ -8,6 +8,7 @@
 #include "game/exploration/RacastManager.h"
 #include "game/exploration/floor/DoorAgent.h"
 #include "game/exploration/floor/Elevator.h"
+#include "game/exploration/floor/WaitingRoomDoorAgent.h"
 #include "game/exploration/objects/Finds.h"
 #include "game/exploration/objects/Station.h"
 #include "game/exploration/objects/TreasureBox.h"
@@ -21,7 +22,7 @@ template <class... Classes> static void Add() {
 }
 
 void AddFloorComponents() {
-    Add<LevelAgent, DoorAgent, Elevator, BattleControl, RacastManager>();
+    Add<LevelAgent, DoorAgent, WaitingRoomDoorAgent, Elevator, BattleControl, RacastManager>();
     Add<PlayerControl, MonsterControl, HaterControl, ExhibitionRoleBehavior, CharacterShadow>();
     Add<Trigger, TreasureBox, Station, PurifyAltar, Prop, TipTrigger>();
     Add<HoloGraphicTrigger, LeadBuildingBox, RadomEventBox>();
