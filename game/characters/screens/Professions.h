@@ -1,10 +1,12 @@
 #pragma once
 
+#include "engine/graphics/Sprite.h"
 #include "game/records/Avatar.h"
 
+#include <memory>
 #include <span>
 
-// The six professions as players meet them when they make a role.
+// The six professions as players meet them on the screen.
 
 namespace game {
 
@@ -16,11 +18,14 @@ struct ProfessionLook {
     /// Pictures below "Sprites/RegisterUI/". The word has two: "_A" is bright, "_B" pale.
     const char* badge;
     const char* word;
+    /// The picture of its head, below "Sprites/Heads/".
+    const char* head;
 };
 
 /// In the order of the cards.
 std::span<const ProfessionLook> AllProfessions();
 /// None for a value that is no single profession.
 const ProfessionLook* FindProfession(AvatarProfession profession);
+std::shared_ptr<const Sprite> HeadOf(AvatarProfession profession);
 
 } // namespace game

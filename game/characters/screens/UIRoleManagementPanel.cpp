@@ -5,6 +5,7 @@
 #include "engine/scene/World.h"
 #include "game/LaterWindows.h"
 #include "game/characters/screens/Preview.h"
+#include "game/characters/screens/Professions.h"
 #include "game/characters/screens/UIRegister.h"
 #include "game/core/app/GlobalVariables.h"
 #include "game/core/save/SaveFile.h"
@@ -86,25 +87,6 @@ void UIRoleManagementPanel::ChooseFirstLiving() {
     for (int index = 0; index < int(roleCreateOrChoiceList.size()); ++index) {
         const RoleData* role = FindRole(index);
         if (role && role->isAlive) return roleCreateOrChoiceList[index]->ChooseRoleTog->Switch(true);
-    }
-}
-
-std::shared_ptr<const Sprite> UIRoleManagementPanel::HeadOf(AvatarProfession profession) const {
-    switch (profession) {
-    case AvatarProfession::BALANCER:
-        return BalanceHead;
-    case AvatarProfession::ATTACKER:
-        return AttackHead;
-    case AvatarProfession::DEFENDER:
-        return DefineHead;
-    case AvatarProfession::INDIGNANT:
-        return IntegerHead;
-    case AvatarProfession::LUCKYDOG:
-        return LuckHead;
-    case AvatarProfession::COLLECTOR:
-        return CollectHead;
-    default:
-        return nullptr;
     }
 }
 

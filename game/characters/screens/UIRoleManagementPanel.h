@@ -28,15 +28,13 @@ public:
     void OnShown() override;
 
     FIELDS(UIRoleManagementPanel, OKButton, OKBText, deleteButton, AvatorImage, PowerTextImage, parentTrans,
-           NoRoleTipText, RoleCreateOrChoiceToggleGroup, AttackHead, DefineHead, IntegerHead, LuckHead, CollectHead,
-           BalanceHead, roleCreateOrChoice, registerAvatorControl)
+           NoRoleTipText, RoleCreateOrChoiceToggleGroup, roleCreateOrChoice, registerAvatorControl)
 
 private:
     void MakeSlots();
     void Init();
     void ShowSlots();
     void ChooseFirstLiving();
-    std::shared_ptr<const Sprite> HeadOf(AvatarProfession profession) const;
 
     void Select(int RoleIndex);
     void ShowOrHideSimilarBehaviorThing(bool value);
@@ -58,7 +56,6 @@ private:
     Ref<Object> AvatorImage, PowerTextImage;
     Ref<Object> parentTrans, NoRoleTipText;
     Ref<ToggleGroup> RoleCreateOrChoiceToggleGroup;
-    std::shared_ptr<const Sprite> AttackHead, DefineHead, IntegerHead, LuckHead, CollectHead, BalanceHead;
     /// What slots are copied from.
     Ref<RoleCreateOrChoice> roleCreateOrChoice;
     Ref<RegisterAvatorControl> registerAvatorControl;

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Object.h"
 #include "game/LaterWindows.h"
+#include "game/characters/screens/Professions.h"
 #include "game/core/ui/UIManager.h"
 #include "game/exploration/BattleManager.h"
 #include "game/items/Talents.h"
@@ -25,29 +26,7 @@ void UIPlayerBattleStatusPanel::UpdatePlayerInfo() {
 
 void UIPlayerBattleStatusPanel::ShowHead() {
     const RoleData* role = GameProgressData::Instance()->CurrentRole();
-    if (!role) return;
-    switch (role->profession) {
-    case AvatarProfession::BALANCER:
-        playerHeadImage->sprite = BalanceHead;
-        break;
-    case AvatarProfession::ATTACKER:
-        playerHeadImage->sprite = AttackHead;
-        break;
-    case AvatarProfession::DEFENDER:
-        playerHeadImage->sprite = DefineHead;
-        break;
-    case AvatarProfession::INDIGNANT:
-        playerHeadImage->sprite = IntegerHead;
-        break;
-    case AvatarProfession::LUCKYDOG:
-        playerHeadImage->sprite = LuckHead;
-        break;
-    case AvatarProfession::COLLECTOR:
-        playerHeadImage->sprite = CollectHead;
-        break;
-    default:
-        break;
-    }
+    if (auto head = role ? HeadOf(role->profession) : nullptr) playerHeadImage->sprite = std::move(head);
 }
 
 void UIPlayerBattleStatusPanel::UpdateHP() {

@@ -13,8 +13,7 @@ public:
     static constexpr int MAX_ENERGY = 10;
 
     FIELDS(UIPlayerBattleStatusPanel, HpSpriteRed, HpSpriteOrange, playerHeadImage, nameText, levelText, energySlots,
-           hunger, hungerValueImage, money, coinText, diamondText, AttackHead, DefineHead, IntegerHead, LuckHead,
-           CollectHead, BalanceHead)
+           hunger, hungerValueImage, money, coinText, diamondText)
 
     /// After a change of level, money or equipment.
     void UpdatePlayerInfo();
@@ -42,7 +41,6 @@ private:
     /// Its children are as many pips as a round can have.
     Ref<Object> energySlots;
     Ref<Object> hunger, money;
-    std::shared_ptr<const Sprite> AttackHead, DefineHead, IntegerHead, LuckHead, CollectHead, BalanceHead;
 
     bool isFirst_ = true;
     int curEnergyCnt_ = 0;
