@@ -1,7 +1,7 @@
 #include "benchmarks/common/Limits.h"
 
 #include "engine/scene/World.h"
-#include "game/characters/AvatarControl.h"
+#include "game/characters/scene/AvatarControl.h"
 
 // People are dressed anew whenever equipment changes and with every step through the looks of a new role, and
 // a floor dresses several at once. The figures come from the package that lies beside this program.

@@ -1,13 +1,13 @@
 #include "benchmarks/common/Limits.h"
 
+#include "engine/app/Components.h"
 #include "engine/app/Shell.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
-#include "game/Components.h"
 #include "game/designdata/GlobalGameData.h"
-#include "game/exploration/BattleManager.h"
-#include "game/exploration/LevelAgent.h"
-#include "game/exploration/PlayerControl.h"
+#include "game/exploration/scene/BattleManager.h"
+#include "game/exploration/scene/LevelAgent.h"
+#include "game/exploration/scene/PlayerControl.h"
 #include "game/items/RoleStats.h"
 #include "game/records/GameProgressData.h"
 
@@ -58,7 +58,7 @@ public:
 
 void OpenGame(World& world) {
     Shell::AddSystems(world);
-    AddComponents();
+    AddEngineComponents();
     Resources::Open(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package");
     world.Create("Tables").Add<TableLoader>();
     while (!GlobalGameData::Instance().CheckIsInited()) world.Frame(0);

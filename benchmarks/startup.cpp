@@ -1,8 +1,8 @@
 #include "benchmarks/common/Limits.h"
 
+#include "engine/app/Components.h"
 #include "engine/app/Shell.h"
-#include "game/Components.h"
-#include "game/core/app/GlobalVariables.h"
+#include "game/core/scene/GlobalVariables.h"
 #include "server/Online.h"
 #include "tests/base/TestFolder.h"
 
@@ -34,7 +34,7 @@ template <class Condition> bool StartUntil(Condition holds) {
 }
 
 void OpenPackage() {
-    AddComponents();
+    AddEngineComponents();
     engine::Shell::OpenPackage(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package");
 }
 

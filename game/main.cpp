@@ -4,10 +4,10 @@
 //     game --scene Yard            the same, from another scene on
 //     game --tour DIR [NAME ...]   plays its tours off-screen, or those named, with pictures into DIR
 
+#include "engine/app/Components.h"
 #include "engine/app/PlayTours.h"
 #include "engine/resources/Resources.h"
-#include "game/Components.h"
-#include "game/TourSteps.h"
+#include "game/devtools/tours/TourSteps.h"
 #include "server/Online.h"
 
 #include <SDL.h>
@@ -56,7 +56,7 @@ int main(int count, char** arguments) {
         std::cerr << "usage: game [--scene NAME | --tour DIR [NAME ...]]\n";
         return 2;
     }
-    game::AddComponents();
+    engine::AddEngineComponents();
     Shell::OpenPackage(FindPackage());
     // Each tour has a server of its own.
     std::optional<server::Online> online;

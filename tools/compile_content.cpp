@@ -1,8 +1,8 @@
 // Builds the package of all that the game loads: compile_content CONTENT BUILD
 // The target "content" runs it whenever something in the content folder has changed.
 
+#include "engine/app/Components.h"
 #include "engine/compiler/Content.h"
-#include "game/Components.h"
 #include "game/compiler/TableCompiler.h"
 #include "game/compiler/figures/FigureCompiler.h"
 #include "game/compiler/maps/MapCompiler.h"
@@ -24,7 +24,7 @@ int main(int count, char** arguments) {
         return 2;
     }
     const fs::path folder = arguments[1], build = arguments[2];
-    game::AddComponents();
+    engine::AddEngineComponents();
     engine::Content content(folder, build);
     if (fs::exists(folder / "tables"))
         content.AddMaker([&](engine::Package& package) { game::MakeTables(folder, package); });

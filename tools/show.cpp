@@ -1,11 +1,11 @@
 // Draws one template into a picture: show PACKAGE TEMPLATE PICTURE.png
 // as in: build/play/show build/play/package Blueprints/UI/Panel_DialogYesNo /tmp/dialog.png
 
+#include "engine/app/Components.h"
 #include "engine/app/Shell.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
-#include "game/Components.h"
 #include "game/designdata/Localization.h"
 
 #include <iostream>
@@ -23,7 +23,7 @@ int main(int count, char** arguments) {
         std::cerr << "usage: show PACKAGE TEMPLATE PICTURE.png [--all]\n";
         return 2;
     }
-    game::AddComponents();
+    engine::AddEngineComponents();
     Shell::OpenPackage(arguments[1]);
     game::LocalizationMgr::Load();
     game::LocalizationMgr::GetSystemLanguage();

@@ -10,7 +10,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/ui/Label.h"
-#include "game/characters/AvatarControl.h"
+#include "game/characters/scene/AvatarControl.h"
 
 #include <algorithm>
 #include <iostream>

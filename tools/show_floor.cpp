@@ -3,13 +3,13 @@
 //
 // Each unit of the grid has a mark: blue in walls, magenta in doorways, else white.
 
+#include "engine/app/Components.h"
 #include "engine/app/Shell.h"
 #include "engine/graphics/Camera.h"
-#include "game/Components.h"
 #include "game/designdata/GlobalGameData.h"
-#include "game/exploration/LevelAgent.h"
-#include "game/exploration/floor/Grid.h"
-#include "game/exploration/floor/MapChoice.h"
+#include "game/devtools/scene/Grid.h"
+#include "game/exploration/scene/LevelAgent.h"
+#include "game/exploration/scene/floor/MapChoice.h"
 #include "game/records/GameProgressData.h"
 
 #include <algorithm>
@@ -66,7 +66,7 @@ int main(int count, char** arguments) {
         std::cerr << "usage: show_floor PACKAGE MAP PICTURE.png\n";
         return 2;
     }
-    AddComponents();
+    AddEngineComponents();
     Shell::OpenPackage(arguments[1]);
     std::optional<LevelData> map = ReadMap(arguments[2]);
     if (!map) return 1;

@@ -14,16 +14,12 @@
 
 namespace engine {
 
-template <class... Classes> static void Add() {
-    (ComponentTypes::Add<Classes>(), ...);
-}
-
 void AddEngineComponents() {
     AddInterfaceComponents();
-    Add<Camera, Lamp, MeshRenderer, FigureRenderer, SpriteRenderer>();
-    Add<ClipPlayer, RigPlayer>();
-    Add<BoxCollider, CircleCollider, Body>();
-    Add<SoundSource>();
+    ComponentTypes::Add<Camera, Lamp, MeshRenderer, FigureRenderer, SpriteRenderer>();
+    ComponentTypes::Add<ClipPlayer, RigPlayer>();
+    ComponentTypes::Add<BoxCollider, CircleCollider, Body>();
+    ComponentTypes::Add<SoundSource>();
 }
 
 } // namespace engine

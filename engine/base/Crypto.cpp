@@ -158,9 +158,10 @@ std::optional<std::string> FromBase64(std::string_view text) {
         last.replace(4 - padding, padding, padding, base64Digits[0]);
         readGroup(Bytes(last));
         // The digits before the padding hold some bits too many, which must be 0.
-        for (std::size_t i = 0; i < padding; ++i)
-            if (bytes[bytes.size() - 1 - i] != 0) return std::nullopt;
-        bytes.resize(bytes.size() - padding);
+        for (std::size_t i = 0; i < padding; ++i) {
+            if (bytes.back() != 0) return std::nullopt;
+            bytes.pop_back();
+        }
     }
     if (wrong & noDigit) return std::nullopt;
     return bytes;

@@ -1,6 +1,7 @@
 #pragma once
 
 // FIELDS(Class, a, b, c) and FIELDS_AFTER(Base, Class, a, b, c); see Fields.h. A list has up to 86 fields.
+// FieldsOf is a template so that only the source files that use a list pay for compiling it.
 
 #define ENGINE_EXPAND(...) ENGINE_EXPAND4(ENGINE_EXPAND4(ENGINE_EXPAND4(ENGINE_EXPAND4(__VA_ARGS__))))
 #define ENGINE_EXPAND4(...) ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(__VA_ARGS__))))
@@ -15,8 +16,7 @@
         __VA_OPT__(ENGINE_AGAIN ENGINE_PARENS(__VA_ARGS__))
 
 #define ENGINE_FIELD_TABLE(Class, baseType, toBaseCast, ...)                                                           \
-    static const ::engine::RecordType& FieldsOf() {                                                                    \
-        using Self [[maybe_unused]] = Class;                                                                           \
+    template <class Self = Class> static const ::engine::RecordType& FieldsOf() {                                      \
         static const ::engine::Field fields[] = {__VA_OPT__(ENGINE_EXPAND(ENGINE_EACH_FIELD(__VA_ARGS__))){}};         \
         static const ::engine::RecordType type{#Class, baseType, toBaseCast, {fields, std::size(fields) - 1}};         \
         return type;                                                                                                   \

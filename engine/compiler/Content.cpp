@@ -155,11 +155,6 @@ void Content::BuildTemplates() {
             package_.Write(file.path + ".template",
                            Template::Pack(compiler.Compile(root, fs::path(file.path).filename())));
         });
-    std::string unknown;
-    for (const auto& [name, count] : compiler.UnknownClasses())
-        unknown.append(unknown.empty() ? "" : ", ").append(name);
-    if (!unknown.empty())
-        std::cout << "Kept for later, since these component classes aren't there yet: " << unknown << '\n';
 }
 
 void Content::WriteDependencies(const fs::path& file, const std::string& target) const {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/base/Color.h"
 #include "engine/compiler/Source.h"
-#include "engine/graphics/Color.h"
 
 #include <map>
 #include <optional>

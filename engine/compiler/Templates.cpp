@@ -45,8 +45,7 @@ void CheckNoParameter(const Source& source) {
 
 class TreeCompiler : private RefFinder {
 public:
-    TreeCompiler(const Look& look, Problems& problems, std::map<std::string, int>& unknown)
-        : look_(look), problems_(problems), unknown_(unknown) {}
+    TreeCompiler(const Look& look, Problems& problems) : look_(look), problems_(problems) {}
 
     Json Compile(const Source& root, const std::string& name) {
         Json description = MakeObject(root, name, tree_, false);
@@ -73,7 +72,7 @@ private:
         Json components = Json::array();
         const Source* children = nullptr;
         if (inInterface && !source.Find("RectTransform")) {
-            made.components.emplace_back(&made.object->AddComponent(*Known("RectTransform")), nullptr);
+            made.components.emplace_back(&made.object->AddComponent(*ComponentTypes::Find("RectTransform")), nullptr);
             problems_.Guard([&] { components.push_back(RectOf(source)); });
         }
         for (const Source::Member& member : source.members) {
@@ -107,16 +106,16 @@ private:
         return {{"class", "RectTransform"}, {"fields", RectToJson(rect, look_)}};
     }
 
-    static const ComponentType* Known(std::string_view className) { return ComponentTypes::Find(className); }
-
     Json MakeComponent(const Source::Member& member, Made& made) {
         // A second one of the same class stands under "BoxCollider 2".
         const std::string className = member.name.substr(0, member.name.find(' '));
         Json description{{"class", className}};
         if (const Source* enabled = member.value.Find("enabled")) description["enabled"] = ToJson(*enabled);
-        const ComponentType* type = Known(className);
-        if (!type) ++unknown_[className];
-        made.components.emplace_back(type ? &made.object->AddComponent(*type) : nullptr, &member.value);
+        const ComponentType* type = ComponentTypes::Find(className);
+        if (!type)
+            member.value.Fail("no component class is called " + className +
+                              "; check the spelling, or name it in REGISTER_COMPONENTS");
+        made.components.emplace_back(&made.object->AddComponent(*type), &member.value);
         return description;
     }
 
@@ -147,16 +146,10 @@ private:
             Json fields = Json::object();
             for (const Source::Member& field : source->members)
                 if (field.name != "enabled")
-                    problems_.Guard(
-                        [&] { fields[field.name] = component ? ReadField(*component, field) : Kept(field); });
+                    problems_.Guard([&] { fields[field.name] = ReadField(*component, field); });
             if (!fields.empty()) description["components"][i]["fields"] = std::move(fields);
         }
         for (std::size_t i = 0; i < made.children.size(); ++i) ReadFields(description["children"][i], made.children[i]);
-    }
-
-    static Json Kept(const Source::Member& field) {
-        CheckNoParameter(field.value);
-        return ToJson(field.value);
     }
 
     Json ReadField(Component& component, const Source::Member& field) const {
@@ -200,7 +193,6 @@ private:
 
     const Look& look_;
     Problems& problems_;
-    std::map<std::string, int>& unknown_;
     Made tree_;
     const Object* from_ = nullptr;
 };
@@ -208,7 +200,7 @@ private:
 } // namespace
 
 Json TemplateCompiler::Compile(const Source& root, const std::string& name) {
-    return TreeCompiler(look_, problems_, unknown_).Compile(root, name);
+    return TreeCompiler(look_, problems_).Compile(root, name);
 }
 
 } // namespace engine

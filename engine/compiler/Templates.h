@@ -17,13 +17,9 @@ public:
 
     Json Compile(const Source& root, const std::string& name);
 
-    /// How often each class was named that there isn't yet.
-    const std::map<std::string, int>& UnknownClasses() const { return unknown_; }
-
 private:
     const Look& look_;
     Problems& problems_;
-    std::map<std::string, int> unknown_;
 };
 
 } // namespace engine

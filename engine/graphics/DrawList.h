@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/graphics/Color.h"
+#include "engine/base/Color.h"
 
 #include <glm/vec2.hpp>
 #include <glm/vec4.hpp>

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/base/Color.h"
 #include "engine/base/VectorValues.h"
-#include "engine/graphics/Color.h"
 #include "engine/resources/Resources.h"
 
 // How templates write colours.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/graphics/Color.h"
+#include "engine/base/Color.h"
 #include "engine/motion/Curve.h"
 #include "engine/resources/Resources.h"
 

@@ -7,11 +7,13 @@
 #include <string_view>
 #include <type_traits>
 
-// The classes of components that templates can name. Each part of the system adds its own:
+// The classes of components that templates can name. A class with FIELDS registers itself in its source file:
 //
-//     ComponentTypes::Add<Image>();            // a class with FIELDS(Image, ...)
+//     REGISTER_COMPONENTS(DoorAgent, Elevator)
 //
-// A template that names a class nobody has added still loads, without that component.
+// That works for sources that are linked as objects. A linker drops the unused files of a static library, so the
+// engine adds its classes by a call, AddEngineComponents. A template that names an unregistered class fails the
+// build of the content.
 
 namespace engine {
 
@@ -62,9 +64,13 @@ template <class T> const ComponentType& ComponentTypeOf() {
 
 class ComponentTypes {
 public:
-    template <class T> static void Add() { Add(ComponentTypeOf<T>()); }
+    template <class... Classes> static void Add() { (Add(ComponentTypeOf<Classes>()), ...); }
     static void Add(const ComponentType& type);
     static const ComponentType* Find(std::string_view className);
 };
 
 } // namespace engine
+
+/// Registers the classes before main runs. Use it once in a source file.
+#define REGISTER_COMPONENTS(...)                                                                                       \
+    [[maybe_unused]] static const bool componentsRegistered = (::engine::ComponentTypes::Add<__VA_ARGS__>(), true);

@@ -15,15 +15,11 @@
 
 namespace engine {
 
-template <class... Classes> static void Add() {
-    (ComponentTypes::Add<Classes>(), ...);
-}
-
 void AddInterfaceComponents() {
-    Add<RectTransform, Canvas, CanvasGroup, Mask>();
-    Add<RowLayout, ColumnLayout, GridLayout>();
-    Add<Text, Image, RawImage, Line, Label>();
-    Add<Button, Toggle, ToggleGroup, Slider, InputField, ScrollView>();
+    ComponentTypes::Add<RectTransform, Canvas, CanvasGroup, Mask>();
+    ComponentTypes::Add<RowLayout, ColumnLayout, GridLayout>();
+    ComponentTypes::Add<Text, Image, RawImage, Line, Label>();
+    ComponentTypes::Add<Button, Toggle, ToggleGroup, Slider, InputField, ScrollView>();
 }
 
 } // namespace engine

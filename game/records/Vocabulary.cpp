@@ -15,10 +15,10 @@ constexpr NamedKind kKinds[] = {
 #define KIND(category, kind, number, id)                                                                               \
     {{EnumType::category, number, id, #category, #kind}, #category "_" #kind "_ID"},
 #define END_CATEGORY(category)
-#include "content/Vocabulary.inc"
+#include "content/vocabulary/Vocabulary.inc"
 #define KIND(category, kind, number, id)                                                                               \
     {{EnumType::category, number, id, #category, #kind}, #category "_" #kind "_ID"},
-#include "content/Furniture.inc"
+#include "content/vocabulary/Furniture.inc"
 };
 
 template <class Key, class KeyOf> std::unordered_map<Key, const DesignKind*> IndexBy(KeyOf keyOf) {

@@ -8,7 +8,7 @@
 // The design vocabulary: the names of everything that tables, map files and saved games number.
 //
 // A thing has a category (a monster, a weapon), a kind within it (Monster3Bones), and one design ID
-// over all categories (30003). content/Vocabulary.inc lists them; this header makes of that list
+// over all categories (30003). content/vocabulary/Vocabulary.inc lists them; this header makes of that list
 //     EnumType                     the categories: EnumType::Monster
 //     MonsterType, WeaponType ...  the kinds of each category: MonsterType::Monster3Bones
 //     EnumID                       the design IDs, plain ints: Monster_Monster3Bones_ID
@@ -19,7 +19,7 @@ enum class EnumType : int {
 #define CATEGORY(category, number) category = number,
 #define KIND(category, kind, number, id)
 #define END_CATEGORY(category)
-#include "content/Vocabulary.inc"
+#include "content/vocabulary/Vocabulary.inc"
 };
 
 inline const engine::EnumTable& EnumTableOf(EnumType) {
@@ -27,12 +27,12 @@ inline const engine::EnumTable& EnumTableOf(EnumType) {
 #define CATEGORY(category, number) #category ","
 #define KIND(category, kind, number, id)
 #define END_CATEGORY(category)
-#include "content/Vocabulary.inc"
+#include "content/vocabulary/Vocabulary.inc"
         , {
 #define CATEGORY(category, number) EnumType::category,
 #define KIND(category, kind, number, id)
 #define END_CATEGORY(category)
-#include "content/Vocabulary.inc"
+#include "content/vocabulary/Vocabulary.inc"
           });
     return table;
 }
@@ -42,13 +42,13 @@ inline const engine::EnumTable& EnumTableOf(EnumType) {
 // clang-format off
 #define END_CATEGORY(category) };
 // clang-format on
-#include "content/Vocabulary.inc"
+#include "content/vocabulary/Vocabulary.inc"
 
 enum EnumID : int {
 #define CATEGORY(category, number)
 #define KIND(category, kind, number, id) category##_##kind##_ID = id,
 #define END_CATEGORY(category)
-#include "content/Vocabulary.inc"
+#include "content/vocabulary/Vocabulary.inc"
 };
 
 } // namespace game::GlobalEnums

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
-#include "game/core/ui/Notices.h"
+#include "game/core/screens/Notices.h"
 #include "tests/core/StartedGame.h"
 
 #include <gmock/gmock.h>

@@ -1,7 +1,7 @@
 #include "game/characters/screens/UIRegister.h"
 #include "game/core/save/SaveFile.h"
-#include "game/core/ui/Dialogs.h"
-#include "game/exploration/BattleManager.h"
+#include "game/core/screens/Dialogs.h"
+#include "game/exploration/scene/BattleManager.h"
 #include "game/items/RoleStats.h"
 #include "tests/accounts/AtLogin.h"
 

@@ -2,8 +2,8 @@
 #include "game/characters/screens/UIRegister.h"
 #include "game/core/save/SaveFile.h"
 #include "game/net/LoginTokenMgr.h"
-#include "game/net/screens/SignedIn.h"
-#include "game/net/screens/SocialService.h"
+#include "game/net/scene/SignedIn.h"
+#include "game/net/scene/SocialService.h"
 #include "game/net/screens/UIRegisterOrLoginPanel.h"
 #include "tests/accounts/AtLogin.h"
 

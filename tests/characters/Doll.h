@@ -3,7 +3,7 @@
 #include "engine/base/Crypto.h"
 #include "engine/base/Text.h"
 #include "engine/scene/World.h"
-#include "game/characters/AvatarControl.h"
+#include "game/characters/scene/AvatarControl.h"
 #include "tests/base/TestFolder.h"
 
 #include <nlohmann/json.hpp>

@@ -61,8 +61,7 @@ TEST_F(ContentTest, TemplatesAreWrittenShortAndBuiltWhole) {
                                           "  Cell_{1..3}: {children: {Count: {Text: {text: $number}}}}\n"
                                           "  Cell_2: none\n"
                                           "  Cell_3/Count: {Text: {size: 17}}\n"
-                                          "  Check: {Toggle: {mark: Cell_1}}\n"
-                                          "ClassOfLater: {of: its own}\n"}}),
+                                          "  Check: {Toggle: {mark: Cell_1}}\n"}}),
         "");
     const Object& dialog = Resources::Load<Template>("Blueprints/Dialog")->Root();
     EXPECT_EQ(RectTransform::Of(&dialog)->AnchoredPosition(), glm::vec2(-16, -8));
@@ -107,6 +106,7 @@ TEST_F(ContentTest, MistakesAreToldWithTheirPlaceAndWhatWasExpected) {
          "A.yaml:1:8: there is no field \"colour\" in Image; it has sprite,"},
         {"Blueprints/A.yaml", "Image:\n  color: embers",
          "A.yaml:2:10: \"embers\" is no colour; write a name or #rrggbb"},
+        {"Blueprints/A.yaml", "Imgae: {color: ember}", "no component class is called Imgae"},
         {"Blueprints/A.yaml", "Text: {size: large}", "A.yaml:1:14: expected a number, found \"large\""},
         {"Blueprints/A.yaml", "Text: {align: Middle}",
          "A.yaml:1:15: expected a whole number or a name that is known here, found \"Middle\""},

@@ -3,9 +3,9 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/scene/World.h"
-#include "game/core/ui/CommonTool.h"
-#include "game/core/ui/HeadPictures.h"
-#include "game/core/ui/UIUtil.h"
+#include "game/core/screens/CommonTool.h"
+#include "game/core/screens/HeadPictures.h"
+#include "game/core/screens/UIUtil.h"
 #include "game/records/GameProgressData.h"
 #include "tests/base/TestFolder.h"
 

@@ -1,4 +1,4 @@
-#include "game/core/app/LevelNews.h"
+#include "game/core/scene/LevelNews.h"
 
 #include "game/net/NotificationMgr.h"
 #include "tests/items/SavedGame.h"

@@ -1,11 +1,11 @@
-#include "game/core/app/GlobalInstance.h"
+#include "game/core/scene/GlobalInstance.h"
 
 #include "game/core/save/SaveFile.h"
-#include "game/core/ui/Dialogs.h"
-#include "game/exploration/BattleManager.h"
-#include "game/exploration/LevelAgent.h"
-#include "game/exploration/PlayerControl.h"
-#include "game/exploration/floor/DoorAgent.h"
+#include "game/core/screens/Dialogs.h"
+#include "game/exploration/scene/BattleManager.h"
+#include "game/exploration/scene/LevelAgent.h"
+#include "game/exploration/scene/PlayerControl.h"
+#include "game/exploration/scene/floor/DoorAgent.h"
 #include "game/net/NotificationMgr.h"
 #include "tests/core/StartedGame.h"
 

@@ -1,8 +1,8 @@
-#include "game/core/app/StartUp.h"
+#include "game/core/scene/StartUp.h"
 
-#include "game/core/ui/Notices.h"
+#include "game/core/screens/Notices.h"
 #include "game/net/WWWMgr.h"
-#include "game/net/screens/LoggerMono.h"
+#include "game/net/scene/LoggerMono.h"
 #include "tests/core/StartedGame.h"
 
 namespace game {

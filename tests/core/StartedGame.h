@@ -1,10 +1,10 @@
 #pragma once
 
+#include "engine/app/Components.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/World.h"
-#include "game/Components.h"
-#include "game/core/app/GlobalVariables.h"
-#include "game/core/ui/UIManager.h"
+#include "game/core/scene/GlobalVariables.h"
+#include "game/core/screens/UIManager.h"
 #include "game/designdata/GlobalGameData.h"
 #include "game/designdata/Localization.h"
 #include "game/records/GameProgressData.h"
@@ -22,7 +22,7 @@ namespace game {
 class StartedGame : public testing::Test {
 protected:
     StartedGame() {
-        AddComponents();
+        AddEngineComponents();
         Resources::Open(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package");
         LocalizationMgr::Load();
         GlobalVariables::Instance() = GlobalVariables();

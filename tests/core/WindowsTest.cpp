@@ -1,10 +1,10 @@
-#include "game/core/ui/Dialogs.h"
-#include "game/core/ui/Notices.h"
+#include "game/core/screens/Dialogs.h"
+#include "game/core/screens/Notices.h"
 #include "tests/core/StartedGame.h"
 
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
-#include "game/LaterWindows.h"
+#include "game/core/screens/UIManager.h"
 
 #include <gmock/gmock.h>
 

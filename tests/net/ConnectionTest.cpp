@@ -3,7 +3,7 @@
 #include "game/net/MessageProcessor.h"
 #include "game/net/MessageQueue.h"
 #include "game/net/MsgTimer.h"
-#include "game/net/screens/NetMgr.h"
+#include "game/net/scene/NetMgr.h"
 
 #include "engine/base/Clock.h"
 

@@ -1,5 +1,5 @@
-#include "game/net/screens/LoggerMono.h"
-#include "game/net/screens/WebImageManager.h"
+#include "game/net/scene/LoggerMono.h"
+#include "game/net/scene/WebImageManager.h"
 
 #include "engine/base/Crypto.h"
 #include "engine/scene/Object.h"

@@ -2,8 +2,8 @@
 
 #include "engine/graphics/Camera.h"
 #include "engine/scene/Object.h"
-#include "game/characters/AvatarControl.h"
-#include "game/core/app/GlobalVariables.h"
+#include "game/characters/scene/AvatarControl.h"
+#include "game/core/scene/GlobalVariables.h"
 
 namespace game {
 

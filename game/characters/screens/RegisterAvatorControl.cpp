@@ -1,9 +1,12 @@
 #include "game/characters/screens/RegisterAvatorControl.h"
 
 #include "engine/base/Text.h"
+#include "engine/scene/ComponentType.h"
 #include "game/items/BagItemDataInfo.h"
 
 namespace game {
+
+REGISTER_COMPONENTS(RegisterAvatorControl)
 
 static std::string WhereIs(int floor) {
     if (floor < 0) return "当前位置: 教学层";

@@ -7,6 +7,8 @@
 
 namespace game {
 
+REGISTER_COMPONENTS(RoleCreateOrChoice)
+
 void RoleCreateOrChoice::OnCreated() {
     ChooseRoleTog->changed.Add(*this, [this](bool value) { OnTogValueChanged(value); });
     CreateRoleBtn->clicked.Add(*this, [this] { createRole.Raise(index_); });

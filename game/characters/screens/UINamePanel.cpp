@@ -2,16 +2,19 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/scene/ComponentType.h"
 #include "game/characters/screens/UIRegister.h"
-#include "game/core/app/GlobalVariables.h"
 #include "game/core/save/SaveFile.h"
-#include "game/core/ui/UIManager.h"
+#include "game/core/scene/GlobalVariables.h"
+#include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/designdata/Sheets.h"
 #include "game/net/AccountMessages.h"
 #include "game/net/WWWMgr.h"
 
 namespace game {
+
+REGISTER_COMPONENTS(UINamePanel)
 
 static void Tell(std::string tip) {
     UIManager::Inst().ShowTipPanel(true, std::move(tip));

@@ -1,10 +1,13 @@
 #include "game/characters/screens/UIRegister.h"
 
-#include "game/core/app/GlobalInstance.h"
-#include "game/exploration/BattleManager.h"
-#include "game/exploration/PlayerControl.h"
+#include "engine/scene/ComponentType.h"
+#include "game/core/scene/GlobalInstance.h"
+#include "game/exploration/scene/BattleManager.h"
+#include "game/exploration/scene/PlayerControl.h"
 
 namespace game {
+
+REGISTER_COMPONENTS(UIRegister)
 
 void UIRegister::ShowNamePanel(bool isShow) {
     namePanel->Owner()->SetActive(isShow);

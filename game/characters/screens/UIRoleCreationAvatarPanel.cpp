@@ -4,11 +4,13 @@
 #include "game/characters/AvatarResources.h"
 #include "game/characters/screens/Preview.h"
 #include "game/characters/screens/UIRegister.h"
-#include "game/core/app/GlobalVariables.h"
-#include "game/core/ui/UIManager.h"
+#include "game/core/scene/GlobalVariables.h"
+#include "game/core/screens/UIManager.h"
 #include "game/records/GameProgressData.h"
 
 namespace game {
+
+REGISTER_COMPONENTS(UIRoleCreationAvatarPanel)
 
 RoleData* UIRoleCreationAvatarPanel::Role() const {
     return GameProgressData::Instance()->FindRole(CurrentRoleIndex);

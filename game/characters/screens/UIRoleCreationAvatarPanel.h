@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Toggle.h"
-#include "game/core/ui/UISwitchBar.h"
+#include "game/core/screens/UISwitchBar.h"
 #include "game/records/Roles.h"
 
 namespace game {

@@ -3,13 +3,15 @@
 #include "engine/scene/World.h"
 #include "game/characters/screens/Professions.h"
 #include "game/characters/screens/UIRegister.h"
-#include "game/core/ui/UIManager.h"
+#include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/items/RoleStats.h"
 #include "game/items/Talents.h"
 #include "game/records/GameProgressData.h"
 
 namespace game {
+
+REGISTER_COMPONENTS(AvatarData, UIRoleCreationProfessionPanel)
 
 static std::shared_ptr<const Sprite> Picture(const std::string& name) {
     return Resources::Load<Sprite>("Sprites/RegisterUI/" + name);

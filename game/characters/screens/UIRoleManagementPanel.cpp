@@ -3,13 +3,12 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/scene/World.h"
-#include "game/LaterWindows.h"
 #include "game/characters/screens/Preview.h"
 #include "game/characters/screens/Professions.h"
 #include "game/characters/screens/UIRegister.h"
-#include "game/core/app/GlobalVariables.h"
 #include "game/core/save/SaveFile.h"
-#include "game/core/ui/UIManager.h"
+#include "game/core/scene/GlobalVariables.h"
+#include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/exploration/screens/UIJoystickPanel.h"
 #include "game/items/Talents.h"
@@ -17,8 +16,11 @@
 #include "game/net/HaterMessages.h"
 #include "game/net/WWWMgr.h"
 #include "game/records/GameProgressData.h"
+#include "game/social/screens/UIQuickTaskPanel.h"
 
 namespace game {
+
+REGISTER_COMPONENTS(UIRoleManagementPanel)
 
 static GameProgressData& SavedGame() {
     return *GameProgressData::Instance();

@@ -1,7 +1,7 @@
 #include "game/exploration/screens/FloorMap.h"
 
-#include "engine/graphics/Color.h"
-#include "game/exploration/floor/FloorGrid.h"
+#include "engine/base/Color.h"
+#include "game/exploration/FloorGrid.h"
 
 #include <algorithm>
 

@@ -3,14 +3,16 @@
 #include "engine/base/Log.h"
 #include "engine/resources/TextResource.h"
 #include "engine/scene/Object.h"
-#include "game/core/app/GlobalInstance.h"
-#include "game/core/ui/UIManager.h"
+#include "game/core/scene/GlobalInstance.h"
+#include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/records/GameProgressData.h"
 
 #include <algorithm>
 
 namespace game {
+
+REGISTER_COMPONENTS(UIFloorSelectPanel)
 
 void UIFloorSelectPanel::OnCreated() {
     if (!closeButton) return;

@@ -1,11 +1,13 @@
 #include "game/exploration/screens/UIJoystickPanel.h"
 
 #include "engine/scene/Object.h"
-#include "game/characters/AvatarControl.h"
-#include "game/exploration/BattleManager.h"
-#include "game/exploration/PlayerControl.h"
+#include "game/characters/scene/AvatarControl.h"
+#include "game/exploration/scene/BattleManager.h"
+#include "game/exploration/scene/PlayerControl.h"
 
 namespace game {
+
+REGISTER_COMPONENTS(UIJoystickPanel)
 
 glm::vec2 UIJoystickPanel::Direction(glm::vec2 knob) {
     const glm::vec2 whole = glm::trunc(knob);

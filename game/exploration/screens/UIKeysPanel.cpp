@@ -1,11 +1,16 @@
 #include "game/exploration/screens/UIKeysPanel.h"
 
 #include "engine/scene/Object.h"
-#include "game/LaterWindows.h"
-#include "game/core/ui/UIManager.h"
+#include "game/core/screens/UIManager.h"
 #include "game/records/GameProgressData.h"
+#include "game/social/screens/HaterTaskUI.h"
+#include "game/social/screens/SystemNotificationUI.h"
+#include "game/social/screens/UIIntegrated.h"
+#include "game/social/screens/UIQuickTaskPanel.h"
 
 namespace game {
+
+REGISTER_COMPONENTS(UIKeysPanel)
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Button.h"
-#include "game/core/ui/Callback.h"
+#include "game/core/screens/Callback.h"
 #include "game/records/Engine.h"
 
 // The buttons of the exploration screen. New players get them one by one, as the tutorials explain them.

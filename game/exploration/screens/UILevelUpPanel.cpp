@@ -1,11 +1,14 @@
 #include "game/exploration/screens/UILevelUpPanel.h"
 
-#include "game/core/ui/UIManager.h"
+#include "engine/scene/ComponentType.h"
+#include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
-#include "game/exploration/BattleManager.h"
+#include "game/exploration/scene/BattleManager.h"
 #include "game/records/GameProgressData.h"
 
 namespace game {
+
+REGISTER_COMPONENTS(UILevelUpPanel)
 
 void UILevelUpPanel::OnCreated() {
     if (!buttonOK) return;

@@ -3,15 +3,17 @@
 #include "engine/scene/Object.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/RectTransform.h"
-#include "game/core/app/GlobalVariables.h"
+#include "game/core/scene/GlobalVariables.h"
 #include "game/designdata/Localization.h"
-#include "game/exploration/BattleManager.h"
-#include "game/exploration/LevelAgent.h"
-#include "game/exploration/PlayerControl.h"
-#include "game/exploration/floor/Elevator.h"
+#include "game/exploration/scene/BattleManager.h"
+#include "game/exploration/scene/LevelAgent.h"
+#include "game/exploration/scene/PlayerControl.h"
+#include "game/exploration/scene/floor/Elevator.h"
 #include "game/records/GameProgressData.h"
 
 namespace game {
+
+REGISTER_COMPONENTS(UIMapPanel, UIPositionInfoPanel)
 
 namespace {
 

@@ -1,10 +1,12 @@
 #include "game/net/screens/SharePanel.h"
 
 #include "engine/scene/Object.h"
-#include "game/LaterWindows.h"
-#include "game/core/ui/UIManager.h"
+#include "game/core/screens/UIManager.h"
+#include "game/social/screens/UIIntegrated.h"
 
 namespace game {
+
+REGISTER_COMPONENTS(ShareStaticControl, ShareDynamicControl)
 
 void ShareStaticControl::OnStarted() {
     ShareWeixin->clicked.Add(*this, [this] { ShareToTargetPlatform(SocialService::kWeChat); });

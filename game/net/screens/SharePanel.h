@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "game/net/screens/ShareManager.h"
+#include "game/net/scene/ShareManager.h"
 #include "game/records/Avatar.h"
 
 // How an achievement is shared: a card with the player's name is photographed, and the picture goes to a

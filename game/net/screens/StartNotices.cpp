@@ -7,6 +7,8 @@
 
 namespace game {
 
+REGISTER_COMPONENTS(UICheckUpdatePanel, UIOutterBulletinPanel)
+
 void UICheckUpdatePanel::OnCreated() {
     infoText->text.clear();
     OKButton->clicked.Add(*this, [this] { OpenInBrowser(URL); });

@@ -1,10 +1,13 @@
 #include "game/net/screens/UIAboutPanel.h"
 
-#include "game/core/app/GlobalInstance.h"
+#include "engine/scene/ComponentType.h"
 #include "game/core/save/PlayerSet.h"
-#include "game/core/ui/UIManager.h"
+#include "game/core/scene/GlobalInstance.h"
+#include "game/core/screens/UIManager.h"
 
 namespace game {
+
+REGISTER_COMPONENTS(UIAboutPanel)
 
 void UIAboutPanel::OnCreated() {
     uploadSaveButton->clicked.Add(*this, [this] { OnUploadSaveButtonClick(); });

@@ -3,14 +3,17 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
-#include "game/core/app/GlobalVariables.h"
-#include "game/core/ui/UIManager.h"
+#include "engine/scene/ComponentType.h"
+#include "game/core/scene/GlobalVariables.h"
+#include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/net/WWWMgr.h"
 
 #include <cmath>
 
 namespace game {
+
+REGISTER_COMPONENTS(UIFeedbackPanel)
 
 static void Tell(std::string tip) {
     UIManager::Inst().ShowTipPanel(true, std::move(tip));

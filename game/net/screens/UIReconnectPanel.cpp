@@ -1,11 +1,14 @@
 #include "game/net/screens/UIReconnectPanel.h"
 
-#include "game/core/app/GlobalVariables.h"
-#include "game/core/ui/UIManager.h"
+#include "engine/scene/ComponentType.h"
+#include "game/core/scene/GlobalVariables.h"
+#include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
-#include "game/net/screens/NetMgr.h"
+#include "game/net/scene/NetMgr.h"
 
 namespace game {
+
+REGISTER_COMPONENTS(UIReconnectPanel)
 
 void UIReconnectPanel::OnCreated() {
     buttonReconnect->clicked.Add([this] { OnReconnectButtonClick(); });

@@ -3,15 +3,17 @@
 #include "engine/base/Text.h"
 #include "engine/scene/Object.h"
 #include "game/characters/screens/UIRegister.h"
-#include "game/core/app/GlobalVariables.h"
-#include "game/core/ui/UIManager.h"
+#include "game/core/scene/GlobalVariables.h"
+#include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
-#include "game/exploration/BattleManager.h"
+#include "game/exploration/scene/BattleManager.h"
 #include "game/net/AccountMessages.h"
 #include "game/net/WWWMgr.h"
-#include "game/net/screens/SignedIn.h"
+#include "game/net/scene/SignedIn.h"
 
 namespace game {
+
+REGISTER_COMPONENTS(UIRegisterOrLoginPanel)
 
 static void Show(const Component& widget, bool isShow) {
     widget.Owner()->SetActive(isShow);

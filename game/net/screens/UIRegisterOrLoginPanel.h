@@ -5,7 +5,7 @@
 #include "engine/ui/InputField.h"
 #include "game/net/LoginTokenMgr.h"
 #include "game/net/Message.h"
-#include "game/net/screens/ShareManager.h"
+#include "game/net/scene/ShareManager.h"
 
 namespace game {
 

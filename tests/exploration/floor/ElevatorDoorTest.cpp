@@ -1,8 +1,8 @@
+#include "engine/app/Components.h"
 #include "engine/app/Shell.h"
 #include "engine/base/Text.h"
 #include "engine/contacts/Collider.h"
 #include "engine/scene/Template.h"
-#include "game/Components.h"
 #include "game/records/Engine.h"
 
 #include <gtest/gtest.h>
@@ -12,7 +12,7 @@
 namespace game {
 
 TEST(ElevatorDoor, OpensOnlyWhileAPlayerIsNear) {
-    AddComponents();
+    AddEngineComponents();
     Resources::Open(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package");
     World world;
     Shell::AddSystems(world);

@@ -1,7 +1,7 @@
 #include "engine/base/Random.h"
-#include "game/exploration/floor/DoorKeys.h"
-#include "game/exploration/floor/WallFading.h"
-#include "game/exploration/floor/WallLine.h"
+#include "game/exploration/DoorKeys.h"
+#include "game/exploration/WallFading.h"
+#include "game/exploration/WallLine.h"
 #include "tests/exploration/floor/DrawnMap.h"
 
 #include <gmock/gmock.h>

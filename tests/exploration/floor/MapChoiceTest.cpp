@@ -1,7 +1,7 @@
-#include "game/exploration/floor/MapChoice.h"
+#include "game/exploration/scene/floor/MapChoice.h"
 
 #include "engine/base/Random.h"
-#include "game/core/app/GlobalVariables.h"
+#include "game/core/scene/GlobalVariables.h"
 #include "game/designdata/rows/FloorRows.h"
 #include "game/exploration/MapFileNameList.h"
 #include "game/net/HaterMessages.h"

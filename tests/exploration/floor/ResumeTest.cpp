@@ -1,10 +1,10 @@
+#include "engine/app/Components.h"
 #include "engine/scene/World.h"
-#include "game/Components.h"
 #include "game/designdata/rows/FloorRows.h"
 #include "game/designdata/rows/MonsterRows.h"
-#include "game/exploration/LevelAgent.h"
-#include "game/exploration/MonsterControl.h"
-#include "game/exploration/floor/DoorAgent.h"
+#include "game/exploration/scene/LevelAgent.h"
+#include "game/exploration/scene/MonsterControl.h"
+#include "game/exploration/scene/floor/DoorAgent.h"
 #include "game/records/GameProgressData.h"
 #include "tests/exploration/floor/DrawnMap.h"
 #include "tests/items/Tables.h"
@@ -34,7 +34,7 @@ static const LevelData kMap = Drawn(R"(
 class ResumedFloor : public Test {
 protected:
     ResumedFloor() {
-        AddComponents();
+        AddEngineComponents();
         Resources::Open(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package");
         GiveRows<Item_Item>({{.ID = EnumID::Box_TreasureBox_ID, .Path = "Blueprints/Box/TreasureBox"}});
         GiveRows<Monster_Monster>({{.ID = EnumID::Monster_Monster1Mutants_ID,

@@ -1,5 +1,5 @@
 #include "game/exploration/screens/FloorMap.h"
-#include "engine/graphics/Color.h"
+#include "engine/base/Color.h"
 
 #include <gtest/gtest.h>
 

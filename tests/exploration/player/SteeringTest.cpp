@@ -1,4 +1,4 @@
-#include "game/exploration/player/WallContacts.h"
+#include "game/exploration/scene/player/WallContacts.h"
 #include "game/exploration/screens/UIJoystickPanel.h"
 
 #include <gtest/gtest.h>

@@ -1,3 +1,4 @@
+#include "engine/app/Components.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -5,15 +6,14 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
-#include "game/Components.h"
-#include "game/core/app/GlobalVariables.h"
-#include "game/core/ui/Dialogs.h"
-#include "game/core/ui/UIManager.h"
+#include "game/core/scene/GlobalVariables.h"
+#include "game/core/screens/Dialogs.h"
+#include "game/core/screens/UIManager.h"
 #include "game/designdata/GlobalGameData.h"
 #include "game/designdata/rows/PlayerRows.h"
-#include "game/exploration/BattleManager.h"
 #include "game/exploration/MapFileNameList.h"
-#include "game/exploration/PlayerControl.h"
+#include "game/exploration/scene/BattleManager.h"
+#include "game/exploration/scene/PlayerControl.h"
 #include "game/items/Inventory.h"
 #include "game/items/ItemFactory.h"
 #include "game/items/RoleStats.h"
@@ -57,7 +57,7 @@ public:
 class WalkTest : public Test {
 protected:
     WalkTest() {
-        AddComponents();
+        AddEngineComponents();
         OpenPackage();
         world.Create("Tables").Add<TableLoader>();
         while (!GlobalGameData::Instance().CheckIsInited()) world.Frame(0);

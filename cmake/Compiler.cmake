@@ -1,0 +1,47 @@
+# How every source file is compiled and linked.
+
+set(CMAKE_CXX_STANDARD 20)
+set(CMAKE_CXX_STANDARD_REQUIRED ON)
+set(CMAKE_CXX_EXTENSIONS OFF)
+set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
+# Exported symbols let the log name the functions of a stack.
+set(CMAKE_ENABLE_EXPORTS ON)
+# Thin archives refer to their objects instead of copying them.
+set(CMAKE_CXX_ARCHIVE_CREATE "<CMAKE_AR> qcT <TARGET> <OBJECTS>")
+include_directories(${PROJECT_SOURCE_DIR})
+
+# The default build is for playing and working: it compiles in half the time of -O2 -g, and has line numbers.
+# ./bench uses Release; for a debugger, use Debug.
+if(NOT CMAKE_BUILD_TYPE)
+  add_compile_options(-O1 -g1)
+endif()
+
+# Single precision must stay exact: no contraction, no fast-math.
+add_compile_options(-Wall -Wextra -Wpedantic -Wno-missing-field-initializers -ffp-contract=off -pipe)
+# SDL defines this for its users, and a precompiled header needs the same definitions everywhere.
+add_compile_definitions(_REENTRANT)
+# GCC 12 takes counted references, once inlined, for uses after deletion. The sanitizers see the real ones.
+add_compile_options(-Wno-use-after-free)
+
+option(SANITIZE "Build with the address and undefined-behaviour sanitizers, and with warnings as errors" OFF)
+if(SANITIZE)
+  # Null pointers end in the address sanitizer anyway; checking them here, too, would double the time to build.
+  add_compile_options(-fsanitize=address,undefined -fno-sanitize=null,alignment,object-size,vptr
+                      -fno-omit-frame-pointer -fno-sanitize-recover=undefined -Wno-maybe-uninitialized -Werror)
+  add_link_options(-fsanitize=address,undefined)
+endif()
+
+find_program(CCACHE ccache)
+if(CCACHE)
+  set(CMAKE_CXX_COMPILER_LAUNCHER ${CCACHE})
+endif()
+find_program(LLD ld.lld)
+if(LLD)
+  add_link_options(-fuse-ld=lld)
+endif()
+
+# Each header of cmake/precompiled is compiled once, and reused by the targets that name it.
+foreach(header Standard Tests)
+  add_library(precompiled_${header} OBJECT cmake/precompiled/Empty.cpp)
+  target_precompile_headers(precompiled_${header} PRIVATE "<cmake/precompiled/${header}.h>")
+endforeach()

@@ -1,0 +1,88 @@
+# Turns folders into targets. A folder without sources and a dependency that doesn't exist are errors.
+
+# tools/check_includes reads from this file which target may include which.
+set(DEPENDENCY_LIST ${CMAKE_BINARY_DIR}/dependencies.txt)
+file(WRITE ${DEPENDENCY_LIST} "")
+
+function(find_sources result)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR} ${ARGN})
+  if(NOT sources)
+    message(FATAL_ERROR "There are no sources at ${ARGN}")
+  endif()
+  list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")
+  set(${result} ${sources} PARENT_SCOPE)
+endfunction()
+
+function(depend target header)
+  target_precompile_headers(${target} REUSE_FROM precompiled_${header})
+  foreach(dependency ${ARGN})
+    if(NOT TARGET ${dependency})
+      message(FATAL_ERROR "${target} depends on ${dependency}, which doesn't exist")
+    endif()
+    file(APPEND ${DEPENDENCY_LIST} "${target} ${dependency}\n")
+    if(dependency STREQUAL content)
+      add_dependencies(${target} content)
+    else()
+      target_link_libraries(${target} PUBLIC ${dependency})
+    endif()
+  endforeach()
+endfunction()
+
+function(library folder)
+  string(REPLACE / _ name ${folder})
+  find_sources(sources ${folder}/*.cpp ${folder}/*.h)
+  list(FILTER sources EXCLUDE REGEX "^game/[a-z]+/(scene|screens|tours)/")
+  add_library(${name} STATIC ${sources} cmake/precompiled/Empty.cpp)
+  depend(${name} Standard ${ARGN})
+endfunction()
+
+# The folders of these names in all subjects. Their files register components and tour steps before main runs, so
+# programs link every object; from a static library the linker would drop those that nothing calls.
+function(objects name folders)
+  find_sources(sources game/*.cpp)
+  list(JOIN folders "|" folders)
+  list(FILTER sources INCLUDE REGEX "^game/[a-z]+/(${folders})/")
+  add_library(${name} OBJECT ${sources})
+  depend(${name} Standard ${ARGN})
+  target_sources(${name} INTERFACE $<TARGET_OBJECTS:${name}>)
+endfunction()
+
+function(program name source)
+  add_executable(${name} ${source})
+  depend(${name} Standard ${ARGN})
+endfunction()
+
+enable_testing()
+include(GoogleTest)
+
+function(tests folder)
+  find_sources(sources tests/${folder}/*.cpp)
+  add_executable(test_${folder} ${sources})
+  depend(test_${folder} Tests ${ARGN} GTest::gmock GTest::gtest_main)
+  gtest_discover_tests(test_${folder} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
+                       WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+endfunction()
+
+function(other_tests)
+  find_sources(sources tests/*.cpp)
+  foreach(source ${sources})
+    string(REGEX REPLACE "^tests/([^/]+)/.*" "\\1" folder ${source})
+    if(NOT TARGET test_${folder})
+      tests(${folder} ${ARGN})
+    endif()
+  endforeach()
+endfunction()
+
+# How a benchmark states its limits: benchmarks/common/Limits.h.
+function(benchmarks)
+  find_sources(common benchmarks/common/*.cpp)
+  add_library(bench_common OBJECT ${common})
+  depend(bench_common Standard benchmark::benchmark)
+  add_custom_target(benchmarks)
+  file(GLOB sources CONFIGURE_DEPENDS benchmarks/*.cpp)
+  foreach(source ${sources})
+    get_filename_component(name ${source} NAME_WE)
+    program(bench_${name} ${source} bench_common ${ARGN})
+    add_dependencies(benchmarks bench_${name})
+  endforeach()
+endfunction()

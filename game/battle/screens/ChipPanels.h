@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/core/NotBuiltYet.h"
+
+// Not built yet: this header only declares what other code already calls.
+
+namespace game {
+
+class UIChipSelectPanel final : public Component {
+public:
+    FIELDS(UIChipSelectPanel)
+};
+
+class UIChipInBagPanel final : public Component {
+public:
+    FIELDS(UIChipInBagPanel)
+};
+
+} // namespace game

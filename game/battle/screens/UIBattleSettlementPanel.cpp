@@ -1,0 +1,9 @@
+#include "game/battle/screens/UIBattleSettlementPanel.h"
+
+#include "engine/scene/ComponentType.h"
+
+namespace game {
+
+REGISTER_COMPONENTS(UIBattleSettlementPanel)
+
+} // namespace game

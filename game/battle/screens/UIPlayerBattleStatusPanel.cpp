@@ -1,0 +1,81 @@
+#include "game/battle/screens/UIPlayerBattleStatusPanel.h"
+
+#include "engine/scene/Object.h"
+#include "game/characters/screens/Professions.h"
+#include "game/core/screens/UIManager.h"
+#include "game/exploration/scene/BattleManager.h"
+#include "game/items/Talents.h"
+#include "game/items/screens/UIRightTabPanel.h"
+#include "game/records/GameProgressData.h"
+
+#include <algorithm>
+
+namespace game {
+
+REGISTER_COMPONENTS(UIPlayerBattleStatusPanel)
+
+void UIPlayerBattleStatusPanel::UpdatePlayerInfo() {
+    const GameProgressData* savedGame = GameProgressData::Instance();
+    if (!savedGame || !nameText) return;
+    UpdateHP();
+    ShowHead();
+    nameText->text = savedGame->Name.value_or("");
+    levelText->text = std::to_string(BattleManager::Instance().playerInfo.level);
+    coinText->text = std::to_string(savedGame->CoinNum);
+    diamondText->text = std::to_string(savedGame->DiamondNum);
+    UIManager::Inst().rightTabPanel->UpdateCoin();
+}
+
+void UIPlayerBattleStatusPanel::ShowHead() {
+    const RoleData* role = GameProgressData::Instance()->CurrentRole();
+    if (auto head = role ? HeadOf(role->profession) : nullptr) playerHeadImage->sprite = std::move(head);
+}
+
+void UIPlayerBattleStatusPanel::UpdateHP() {
+    const PlayerInfo& player = BattleManager::Instance().playerInfo;
+    const int most = player.HP + player.deltaHP;
+    if (!HpSpriteRed || most <= 0) return;
+    HpSpriteRed->fillAmount = std::clamp(float(player.curHP) / float(most), 0.0f, 1.0f);
+    if (std::exchange(isFirst_, false)) HpSpriteOrange->fillAmount = HpSpriteRed->fillAmount;
+}
+
+void UIPlayerBattleStatusPanel::OnFrame(float seconds) {
+    if (!HpSpriteRed) return;
+    constexpr float drain = 0.1f;
+    const float trailing = HpSpriteOrange->fillAmount - seconds * drain;
+    HpSpriteOrange->fillAmount = std::max(trailing, HpSpriteRed->fillAmount);
+    UpdateHunger();
+}
+
+void UIPlayerBattleStatusPanel::UpdateHunger() {
+    GameProgressData* savedGame = GameProgressData::Instance();
+    const RoleData* role = savedGame ? savedGame->CurrentRole() : nullptr;
+    const int most = role ? TalentDataManager::Instance().GetValue(TalentType::TT_HUNGRY) : 0;
+    if (most > 0) hungerValueImage->fillAmount = float(role->hunger) / float(most);
+}
+
+// On a floor and in battle.
+
+void UIPlayerBattleStatusPanel::SetIsInBattle(bool isInBattle) {
+    if (!energySlots) return;
+    energySlots->SetActive(isInBattle);
+    money->SetActive(!isInBattle);
+    ShowHungerUI(!isInBattle && GameProgressData::TutorialFinished(TutorialFlag::TF_OPEN_HUNGRY));
+}
+
+void UIPlayerBattleStatusPanel::ShowHungerUI(bool show) {
+    if (hunger) hunger->SetActive(show);
+}
+
+void UIPlayerBattleStatusPanel::SetEnergyFull() {
+    SetCurEnergyCnt(std::clamp(BattleManager::Instance().playerInfo.maxEnergyCnt, 1, MAX_ENERGY));
+}
+
+void UIPlayerBattleStatusPanel::SetCurEnergyCnt(int count) {
+    curEnergyCnt_ = std::max(0, count);
+    if (!energySlots) return;
+    int pip = 0;
+    for (const auto& slot : energySlots->Children()) slot->SetActive(pip++ < curEnergyCnt_);
+}
+
+} // namespace game

@@ -1,0 +1,145 @@
+#include "engine/base/Log.h"
+#include "game/characters/scene/AvatarControl.h"
+
+// Every slot that clothes can fill has a place in the figure's rig where pictures of its name hang. A part
+// hangs its own picture there, moved and turned where its list of slots says so.
+
+namespace game {
+
+namespace {
+
+using Names = std::string_view[];
+
+constexpr Names kBody = {"head",    "neck",      "body",      "larm_up", "rarm_up", "larm_down", "rarm_down", "lleg_up",
+                         "rleg_up", "lleg_down", "rleg_down", "lshoot",  "rshoot",  "hip",       "lhand",     "rhand"};
+constexpr Names kLegs = {"lleg_up", "rleg_up", "lleg_down", "rleg_down", "lshoot", "rshoot"};
+constexpr Names kFace = {"face"};
+constexpr Names kHat = {"hat"};
+constexpr Names kHair = {"hair_front", "hair_back"};
+constexpr Names kClothes = {"larm_up_clothes",   "larm_down_clothes", "rarm_up_clothes",
+                            "rarm_down_clothes", "body_clothes",      "neck_clothes"};
+constexpr Names kTrousers = {"hip_clothes",     "lleg_down_clothes", "rleg_up_clothes", "rleg_down_clothes",
+                             "lleg_up_clothes", "lshoot_clothes",    "rshoot_clothes"};
+constexpr Names kWeapon = {"lglove", "rglove", "weapon_hand", "weapon_back", "dagger", "tachi"};
+constexpr Names kGloves = {"lglove", "rglove"};
+constexpr Names kDagger = {"dagger"};
+constexpr Names kTachi = {"tachi"};
+
+/// By the words in the path, whichever folders they are.
+std::string SkeletonKey(std::string_view path) {
+    const auto has = [&](std::string_view word) { return path.find(word) != path.npos; };
+    const char* skin = has("White") ? "White" : has("Yellow") ? "Yellow" : "Black";
+    return (has("Female") ? "Female_" : "Male_") + std::string(skin);
+}
+
+const AvatarAttachmentTransforms* FindListed(const AvatarAttachmentTransformsConfig& kind, const std::string& id) {
+    const AvatarAttachmentTransforms* listed = kind.Find(id);
+    if (!listed) Log::Error("A figure can't be dressed: nothing says which slots \"{0}\" fills", id);
+    return listed;
+}
+
+/// Bodies and weapons must fill their slots.
+bool Fills(const AvatarAttachmentTransforms& transforms, std::span<const std::string_view> slots) {
+    for (const std::string_view slot : slots)
+        if (!transforms.Find(slot)) {
+            Log::Error("A figure can't be dressed: the slot \"{0}\" is missing in the list of a body or weapon", slot);
+            return false;
+        }
+    return true;
+}
+
+} // namespace
+
+bool AvatarControl::ResetAvatar(bool hat, bool hideHair, bool hideInvisibleSlots) {
+    if (!config || !ResetSkeleton()) return false;
+    if (hideInvisibleSlots) Clear(kLegs);
+    Tint(kBody, data.Skeleton);
+    Tint(kFace, data.Skeleton);
+
+    if (!ResetPart(data.Hat, "hat", config->Hat, kHat)) return false;
+    if (!ResetPart(data.Hairstyle, "hairstyle", config->Hairstyles, kHair, hat && hideHair)) return false;
+    return ResetPart(data.Face, "face", config->Faces, kFace) &&
+           ResetPart(data.Clothes, "clothes", config->Clothes, kClothes) &&
+           ResetPart(data.Trousers, "trousers", config->Trousers, kTrousers) && ResetWeapon();
+}
+
+bool AvatarControl::ResetSkeleton() {
+    if (Trim(data.Skeleton.Path).empty()) return false;
+    const auto atlas = Resources::Load<Atlas>(data.Skeleton.Path + "_Atlas");
+    const auto* transforms = FindListed(config->Skeletons, SkeletonKey(data.Skeleton.Path));
+    if (!atlas || !transforms || !Fills(*transforms, kBody)) return false;
+    PutOn(kBody, *atlas, *transforms);
+    return true;
+}
+
+bool AvatarControl::ResetPart(const AvatarAttachmentAttribute& part, std::string_view word,
+                              const AvatarAttachmentTransformsConfig& kind, Slots slots, bool hidden) {
+    const std::optional<std::string> id = GetDictPathFromAvatarPath(part.Path);
+    if (!id || hidden) {
+        Clear(slots);
+    } else {
+        const auto atlas = Resources::Load<Atlas>(Format("{0}{1}_Atlas", part.Path, word));
+        const auto* transforms = FindListed(kind, *id);
+        if (!atlas || !transforms) return false;
+        PutOn(slots, *atlas, *transforms);
+    }
+    Tint(slots, part);
+    return true;
+}
+
+bool AvatarControl::ResetWeapon() {
+    Clear(kWeapon);
+    if (const std::optional<std::string> id = GetDictPathFromAvatarPath(data.Weapon.Path)) {
+        const auto atlas = Resources::Load<Atlas>(data.Weapon.Path + "weapon_Atlas");
+        const auto* transforms = FindListed(config->Weapons, *id);
+        if (!atlas || !transforms) return false;
+        const Slots slots = atlas->Find("lglove") ? Slots(kGloves) : atlas->Find("dagger") ? kDagger : kTachi;
+        if (!Fills(*transforms, slots)) return false;
+        PutOn(slots, *atlas, *transforms);
+    }
+    Tint(kWeapon, data.Weapon);
+    return true;
+}
+
+void AvatarControl::PutOn(Slots slots, const Atlas& atlas, const AvatarAttachmentTransforms& transforms) {
+    for (const std::string_view name : slots) {
+        RigPose::Slot* slot = skeleton->FindSlot(name);
+        if (!slot) {
+            Log::Warning("Slot [{0}] not found!", name);
+            continue;
+        }
+        const auto region = atlas.Find(name);
+        const AvatarAttachmentTransform* transform = transforms.Find(name);
+        slot->attachment = region && transform ? Hang(*slot->setup, region, *transform) : nullptr;
+    }
+}
+
+std::shared_ptr<const Attachment> AvatarControl::Hang(const RigSlot& slot, std::shared_ptr<const Sprite> region,
+                                                      const AvatarAttachmentTransform& transform) const {
+    const float pixel = skeleton->GetRig()->scale;
+    const auto attachment = std::make_shared<Attachment>();
+    if (const auto setup = slot.Find(slot.name)) *attachment = *setup;
+    attachment->name = slot.name;
+    if (transform.X) attachment->x = *transform.X * pixel;
+    if (transform.Y) attachment->y = *transform.Y * pixel;
+    attachment->rotation = transform.Rotation.value_or(attachment->rotation);
+    attachment->scaleX = transform.ScaleX.value_or(attachment->scaleX);
+    attachment->scaleY = transform.ScaleY.value_or(attachment->scaleY);
+    attachment->width = region->size.x * pixel;
+    attachment->height = region->size.y * pixel;
+    attachment->region = std::move(region);
+    attachment->UpdateCorners();
+    return attachment;
+}
+
+void AvatarControl::Clear(Slots slots) {
+    for (const std::string_view name : slots)
+        if (RigPose::Slot* slot = skeleton->FindSlot(name)) slot->attachment = nullptr;
+}
+
+void AvatarControl::Tint(Slots slots, const AvatarAttachmentAttribute& part) {
+    for (const std::string_view name : slots)
+        if (RigPose::Slot* slot = skeleton->FindSlot(name)) slot->color = {part.R, part.G, part.B, part.A};
+}
+
+} // namespace game

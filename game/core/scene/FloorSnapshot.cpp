@@ -1,0 +1,128 @@
+#include "game/core/scene/FloorSnapshot.h"
+
+#include "game/exploration/scene/BattleManager.h"
+#include "game/exploration/scene/LevelAgent.h"
+#include "game/exploration/scene/MonsterControl.h"
+#include "game/exploration/scene/PlayerControl.h"
+#include "game/exploration/scene/floor/DoorAgent.h"
+#include "game/exploration/scene/objects/Finds.h"
+#include "game/exploration/scene/objects/HoloGraphicTrigger.h"
+#include "game/exploration/scene/objects/RadomEventBox.h"
+#include "game/exploration/scene/objects/Station.h"
+#include "game/exploration/scene/objects/TreasureBox.h"
+#include "game/social/scene/HaterControl.h"
+
+namespace game {
+namespace {
+
+/// The things of one kind below a node of the floor, in their order.
+template <class Thing> std::vector<Thing*> Below(const Object* node) {
+    std::vector<Thing*> things;
+    if (!node) return things;
+    for (const auto& child : node->Children())
+        if (Thing* thing = child->Destroyed() ? nullptr : child->Get<Thing>()) things.push_back(thing);
+    return things;
+}
+
+template <class Record> Record WithPlace(Record record, const Component& thing) {
+    const glm::vec3 position = thing.Owner()->Place().Position();
+    record.posX = position.x;
+    record.posY = position.y;
+    record.posZ = position.z;
+    return record;
+}
+
+std::vector<DoorData> Doors(const LevelAgent& level) {
+    std::vector<DoorData> doors;
+    for (const DoorAgent* door : level.doorList)
+        doors.push_back({int(doors.size()), door ? int(door->param.type) : int(DoorType::Unlocked)});
+    return doors;
+}
+
+std::vector<MonsterData> Monsters(const LevelAgent& level) {
+    std::vector<MonsterData> monsters;
+    for (const MonsterControl* monster : Below<MonsterControl>(level.monsterNode))
+        monsters.push_back(
+            WithPlace(MonsterData{monster->ID, monster->monsterType, monster->keyType, monster->curHP}, *monster));
+    return monsters;
+}
+
+HaterTaskList Haters(const Object* node) {
+    HaterTaskList haters;
+    for (const HaterControl* hater : Below<HaterControl>(node)) haters.push_back(hater->haterTaskInfo);
+    return haters;
+}
+
+void SnapshotFinds(const LevelAgent& level, GameProgressData& savedGame) {
+    savedGame.BoxDatas.clear();
+    for (const TreasureBox* box : Below<TreasureBox>(level.boxNode))
+        if (box->Closed()) savedGame.BoxDatas.push_back(WithPlace(BoxData{box->ID(), box->BoxType()}, *box));
+    savedGame.PropDatas.clear();
+    for (const Prop* prop : Below<Prop>(level.propNode))
+        savedGame.PropDatas.push_back(WithPlace(PropData{prop->ID, prop->propType(), prop->storyID}, *prop));
+    savedGame.HolographicDatas.clear();
+    for (const HoloGraphicTrigger* figure : Below<HoloGraphicTrigger>(level.holographicNode))
+        savedGame.HolographicDatas.push_back(WithPlace(HoloGraphicData{figure->ID, figure->subType}, *figure));
+    savedGame.RandomEventDatas.clear();
+    for (const RadomEventBox* box : Below<RadomEventBox>(level.radomEventNode)) {
+        const glm::vec3 place = box->Owner()->Place().Position();
+        if (!box->IsRead)
+            savedGame.RandomEventDatas.push_back({box->ID, false, box->RadomEventID, place.x, place.y, place.z});
+    }
+    savedGame.PurifyAltarDatas.clear();
+    for (const PurifyAltar* altar : Below<PurifyAltar>(level.staticObjNode))
+        savedGame.PurifyAltarDatas.push_back(WithPlace(PurifyAltarData{}, *altar));
+}
+
+template <class Thing> int IndexOf(const Thing* wanted, const Object* node) {
+    const std::vector<Thing*> things = Below<Thing>(node);
+    const auto found = std::find(things.begin(), things.end(), wanted);
+    return found == things.end() ? 0 : int(found - things.begin());
+}
+
+/// A hater's place carries the list that it stands in, above the lower 16 bits.
+BattleData Battle(const LevelAgent& level, const PlayerControl& player) {
+    if (player.status != CharacterStatus::Battle) return {};
+    if (const MonsterControl* monster = player.CurrMonster()) return {true, true, IndexOf(monster, level.monsterNode)};
+    const HaterControl* hater = player.CurrHater();
+    const Object* node = hater ? hater->Owner()->Parent() : nullptr;
+    return {true, false, hater ? IndexOf(hater, node) | int(hater->haterType) << 16 : 0};
+}
+
+} // namespace
+
+void SnapshotFloor(GameProgressData& savedGame) {
+    const BattleManager& manager = BattleManager::Instance();
+    const LevelAgent& level = *manager.levelAgent;
+    savedGame.DoorDatas = Doors(level);
+    savedGame.MonsterDatas = Monsters(level);
+    savedGame.NonRewardHaterDatas = Haters(level.nonRewardHaterNode);
+    savedGame.NonRewardSelfHaterDatas = Haters(level.nonRewardSelfHaterNode);
+    savedGame.RewardSelfHaterDatas = Haters(level.rewardSelfHaterNode);
+    savedGame.BattleDatas = Battle(level, *manager.player);
+    SnapshotFinds(level, savedGame);
+}
+
+void SnapshotHall(GameProgressData& savedGame) {
+    savedGame.MonsterDatas.clear();
+    savedGame.NonRewardHaterDatas.clear();
+    savedGame.NonRewardSelfHaterDatas.clear();
+    savedGame.RewardSelfHaterDatas.clear();
+    savedGame.BattleDatas = BattleData();
+    SnapshotFinds(*BattleManager::Instance().levelAgent, savedGame);
+}
+
+void SnapshotRole(GameProgressData& savedGame) {
+    RoleData* role = savedGame.CurrentRole();
+    if (!role) return;
+    const BattleManager& manager = BattleManager::Instance();
+    const PlayerInfo& strength = manager.playerInfo;
+    role->ID = strength.ID;
+    *role = WithPlace(*role, *manager.player);
+    role->battlePower = int(manager.player->BattlePower);
+    role->curLevel = strength.level;
+    role->curExp = strength.curExp;
+    role->curHP = strength.curHP;
+}
+
+} // namespace game

@@ -1,0 +1,308 @@
+#include "game/core/scene/GlobalInstance.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/scene/ComponentType.h"
+#include "game/battle/screens/UIExpPanel.h"
+#include "game/battle/screens/UIPlayerBattleStatusPanel.h"
+#include "game/core/save/PlayerSet.h"
+#include "game/core/save/SaveFile.h"
+#include "game/core/scene/FloorSnapshot.h"
+#include "game/core/scene/LevelNews.h"
+#include "game/core/scene/SaveUpload.h"
+#include "game/core/screens/Notices.h"
+#include "game/core/screens/UIManager.h"
+#include "game/designdata/GlobalGameData.h"
+#include "game/designdata/Localization.h"
+#include "game/designdata/rows/MonsterRows.h"
+#include "game/exploration/scene/BattleManager.h"
+#include "game/exploration/scene/LevelAgent.h"
+#include "game/exploration/scene/PlayerControl.h"
+#include "game/exploration/screens/UIKeysPanel.h"
+#include "game/exploration/screens/UIMapPanel.h"
+#include "game/items/Inventory.h"
+#include "game/items/RoleStats.h"
+#include "game/items/screens/UIRightTabPanel.h"
+#include "game/net/NotificationMgr.h"
+#include "game/net/StatAndAnalysisMgr.h"
+#include "game/net/WWWMgr.h"
+#include "game/records/GameNews.h"
+#include "game/social/screens/TaskScrollRect.h"
+#include "game/social/screens/UIBarrageTextPanel.h"
+#include "game/social/screens/UIIntegrated.h"
+#include "game/social/screens/UIQuickTaskPanel.h"
+#include "game/stores/screens/ActivityUI.h"
+#include "game/stores/screens/LuckyWheel.h"
+
+namespace game {
+
+REGISTER_COMPONENTS(GlobalInstance)
+
+static Ref<GlobalInstance> instance;
+
+GlobalInstance* GlobalInstance::Instance() {
+    return instance;
+}
+
+static GameStatus& Status() {
+    return GlobalVariables::Instance().status;
+}
+
+static GameProgressData& SavedGame() {
+    return *GameProgressData::Instance();
+}
+
+// The life of the application
+
+void GlobalInstance::OnCreated() {
+    StatAndAnalysisMgr::Init();
+    StartRoutine(GlobalGameData::Instance().Init());
+    Log::Info("Load Global Data in Excel");
+    if (!LocalizationMgr::Load()) return Log::Warning("Failed to load localization CSV file!");
+    Log::Info("Load localization CSV file succeeded!");
+    LocalizationMgr::GetSystemLanguage();
+}
+
+/// What the rules tell is shown by whoever is on the screen.
+static void ListenToNews(GlobalInstance& owner) {
+    UIManager& ui = UIManager::Inst();
+    News().Tip.Add(owner, [&](const std::string& tip) { ui.ShowTipPanel(true, tip); });
+    News().BalanceChanged.Add(owner, [&] {
+        ui.playerBattleStatusPanel->UpdatePlayerInfo();
+        ui.rightTabPanel->UpdateCoin();
+    });
+    News().EquipmentChanged.Add(owner, [](int roleIdx) { BattleManager::Instance().UpdateEquipment(roleIdx); });
+    News().DeedCounted.Add(owner, [&] {
+        ui.IntegratedUI->UpdataData();
+        ui.IntegratedUI->DetectionIsHasFinsihAchievement();
+        ui.quickTaskPanelUI->ShowQuickTaskPanel();
+    });
+}
+
+void GlobalInstance::OnStarted() {
+    Random::Seed(static_cast<std::uint32_t>(Clock::UnixTime()));
+    instance = this;
+    Status() = GameStatus::GS_START;
+    ListenToNews(*this);
+    WWWMgr::SetMeanwhile([busy = Ref<UIBusyPanel>(UIManager::Inst().busyPanel)] {
+        if (busy) busy->GoOn(0.1f);
+    });
+}
+
+/// One at a time, the oldest first, each until the player has seen it.
+static void ShowNextNotification() {
+    std::vector<std::string>& waiting = NotificationMgr::Instance().Notifications;
+    if (waiting.empty() || UIManager::Inst().IsDialogOKShown()) return;
+    UIManager::Inst().ShowDialogOKPanel(true, waiting.front(), [&waiting] {
+        waiting.erase(waiting.begin());
+        UIManager::Inst().ShowDialogOKPanel(false);
+    });
+}
+
+void GlobalInstance::OnFrame(float) {
+    ShowNextNotification();
+    switch (Status()) {
+    case GameStatus::GS_INIT:
+        return Init();
+    case GameStatus::GS_INITROLE:
+        return InitRole();
+    case GameStatus::GS_INITLEVEL:
+        return InitLevel();
+    default:
+        return startUp_.Do(Status());
+    }
+}
+
+void GlobalInstance::OnFocusLost() {
+    if (canSave_) Save();
+    UploadSaveToServer(false);
+}
+
+// Into play
+
+/// The battle that was interrupted begins anew: against a monster at full strength.
+static void RestoreBattle(GameProgressData& savedGame) {
+    if (!savedGame.BattleDatas || !savedGame.BattleDatas->isInBattle) return;
+    if (RoleData* role = savedGame.CurrentRole()) role->curHP = std::min(100, role->curHP);
+    const std::size_t idx = savedGame.BattleDatas->monsterIdx;
+    if (!savedGame.BattleDatas->isMonster || idx >= savedGame.MonsterDatas.size()) return;
+    MonsterData& monster = savedGame.MonsterDatas[idx];
+    if (const auto* row = Monster_Monster::GetData(monster.ID)) monster.curHP = float(row->HP);
+}
+
+void GlobalInstance::Init() {
+    Log::Info("GS_INIT");
+    if (GlobalVariables::Instance().shoulLoadSave)
+        RestoreBattle(SavedGame());
+    else
+        Inventory().AddNewbieSuit();
+    Status() = GameStatus::GS_INITROLE;
+}
+
+static void TakeStrength(const RoleData& role, int roleIdx) {
+    PlayerInfo& player = BattleManager::Instance().playerInfo;
+    const auto strength = GetPlayerInfo(role.ID, role.curLevel);
+    if (!strength) Log::Error("The tables know no strength for profession {0} at level {1}", role.ID, role.curLevel);
+    player = strength.value_or(PlayerInfo());
+    player.curExp = role.curExp;
+    player.deltaHP = int(GetDeltaHP(roleIdx));
+    SetHP(player, float(role.curHP), float(player.deltaHP));
+    player.maxEnergyCnt = role.maxEnergyCnt;
+    UIManager::Inst().expPanel->SetValue(player.curExp, player.exp);
+}
+
+static void ResetDailyCounters() {
+    if (!PlayerSet::GetIsNewDay()) return;
+    PlayerSet::SetLuckyWheelCoinNum(5);
+    PlayerSet::SetLuckyWheelAdsNum(5);
+    PlayerSet::SetWatchAdsCount(15);
+}
+
+void GlobalInstance::InitRole() {
+    Log::Info("GS_INITROLE");
+    Inventory().AddNewbieSuit();
+    useSavedMonsters_ = GlobalVariables::Instance().shoulLoadSave;
+    TakeStrength(*SavedGame().CurrentRole(), SavedGame().CurrentRoleIdx);
+    SavedGame().UpdateItemCountDict();
+    GlobalVariables::Instance().LoadBuffIcons();
+    Status() = GameStatus::GS_INITLEVEL;
+
+    UIManager::Inst().IntegratedUI->LoadAchievementData();
+    TaskScrollRect::InitAllData();
+    UIManager::Inst().activityUIPanel->LoadSignData();
+    LuckyWheelControl::GetLuckyWheelData();
+    ReqSysMessage();
+    ResetDailyCounters();
+}
+
+// From floor to floor
+
+void GlobalInstance::ChangeLevel(int oldLevel, int newLevel) {
+    Log::Info("ChangeLevel({0}, {1}), CurrentRoleIdx:{2}", oldLevel, newLevel, SavedGame().CurrentRoleIdx);
+    if (PlayerControl* player = BattleManager::Instance().player) player->ClearWalls();
+    if (oldLevel == newLevel) return Log::Error("ChangeLevel oldLevel == newLevel");
+
+    RoleData& role = *SavedGame().CurrentRole();
+    StatAndAnalysisMgr::LevelComplete(oldLevel, role.curScene);
+    StatAndAnalysisMgr::LevelStart(newLevel, role.curScene);
+    SaveStatus();
+    Save();
+    canSave_ = false;
+    Inventory().DeleteAllKeys();
+    role.curFloor = newLevel;
+    if (role.maxFloor < newLevel) {
+        role.maxFloor = newLevel;
+        StatAndAnalysisMgr::IncMaxFloor(newLevel);
+    }
+    SavedGame().VisitedRoomIDs.clear();
+    Status() = GameStatus::GS_INITLEVEL;
+}
+
+/// Nobody walks before the first floor is there.
+static bool IsInBuilding() {
+    return BattleManager::Instance().player;
+}
+
+/// A map that can't be used ends in the hall, so the state follows from where the role then is.
+static void LoadLevel(bool useSavedMonsters) {
+    const RoleData& role = *SavedGame().CurrentRole();
+    BattleManager::Instance().LoadLevel(role.curScene, role.curFloor, useSavedMonsters);
+    Status() = role.curFloor == 0 ? GameStatus::GS_WAITINGROOM : GameStatus::GS_MAZE;
+}
+
+void GlobalInstance::InitLevel() {
+    Log::Info("GS_INITLEVEL");
+    UIManager::Inst().keysPanel->UpdateKeysStatus();
+    if (std::exchange(firstInitLevel_, false))
+        EnterFirstLevel();
+    else
+        EnterLevel();
+    // Walls that are gone tell nobody that they are no longer touched.
+    if (PlayerControl* player = BattleManager::Instance().player) player->ClearWalls();
+    canSave_ = true;
+}
+
+/// Where the last save came from a floor, the role finds that floor as it left it.
+void GlobalInstance::EnterFirstLevel() {
+    const GameProgressData& savedGame = SavedGame();
+    const bool hasSavedFloor = !savedGame.DoorDatas.empty() || !savedGame.VisitedRoomIDs.empty();
+    const bool resumes = useSavedMonsters_ && hasSavedFloor && SavedGame().CurrentRole()->curFloor != 0;
+    LoadLevel(resumes);
+    InitVisitedRoomIDsAndMapPanel(resumes && Status() == GameStatus::GS_MAZE);
+}
+
+void GlobalInstance::EnterLevel() {
+    GameProgressData& savedGame = SavedGame();
+    LoadLevel(false);
+    const bool knowsHaters = savedGame.CurrentRole()->curFloor != 0 && FetchHaters(savedGame);
+    ReqSysMessage();
+    InitVisitedRoomIDsAndMapPanel(false);
+    UploadLevelEntry(savedGame, knowsHaters);
+    if (knowsHaters) {
+        BattleManager::Instance().CreateHaterRelatedStuffs();
+        TakeBackRoles(savedGame);
+    } else {
+        UIManager::Inst().BarrageTextPanelUI->ShowBarrages(false);
+    }
+    Save();
+}
+
+void GlobalInstance::InitVisitedRoomIDsAndMapPanel(bool useSavedMonsters) {
+    if (!IsInBuilding()) return;
+    std::vector<int>& visited = SavedGame().VisitedRoomIDs;
+    if (!useSavedMonsters) visited.clear();
+    if (visited.empty()) visited.push_back(BattleManager::Instance().levelAgent->CurRoomId);
+    UIManager& ui = UIManager::Inst();
+    ui.ShowMapPanel(true);
+    ui.mapPanel->Init();
+    ui.mapPanel->UpdateMapTexture();
+    ui.mapPanel->UpdateSmallMapPosition();
+}
+
+// Keeping what was done
+
+/// In a window that takes the role out of its floor there is no floor to come back to.
+void GlobalInstance::Save() {
+    if (!IsInBuilding()) return;
+    Log::Info("Save");
+    GameProgressData& savedGame = SavedGame();
+    const bool onFloor = Status() == GameStatus::GS_MAZE;
+    const bool inPlay = onFloor || Status() == GameStatus::GS_WAITINGROOM;
+    if (onFloor)
+        SnapshotFloor(savedGame);
+    else
+        SnapshotHall(savedGame);
+    if (inPlay) {
+        SnapshotRole(savedGame);
+    } else {
+        savedGame.DoorDatas.clear();
+        savedGame.VisitedRoomIDs.clear();
+    }
+    SaveToUserSaveFile(savedGame.UserID);
+}
+
+void GlobalInstance::SaveStatus() {
+    Log::Info("SaveStatus");
+    SavedGame().BattleDatas = BattleData();
+    RoleData* role = SavedGame().CurrentRole();
+    if (!role) return;
+    const PlayerInfo& player = BattleManager::Instance().playerInfo;
+    role->ID = player.ID;
+    role->curLevel = player.level;
+    role->curExp = player.curExp;
+    role->curHP = player.curHP;
+}
+
+void GlobalInstance::UploadSaveToServer(bool showErrorTips) {
+    const GameProgressData* savedGame = GameProgressData::Instance();
+    const auto record = savedGame ? LoadRegisterOrLoginResMessageFromUserSaveFile(savedGame->UserID) : nullptr;
+    if (!record) return;
+    const UploadOutcome outcome = UploadSave(UploadSaveReqMessage(*record));
+    if (!showErrorTips)
+        Log::Info("{0}", outcome.text);
+    else if (!outcome.text.empty())
+        UIManager::Inst().ShowTipPanel(true, outcome.text);
+}
+
+} // namespace game

@@ -1,0 +1,74 @@
+#include "game/core/scene/GlobalVariables.h"
+
+#include "engine/base/Text.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/scene/World.h"
+#include "game/characters/scene/AvatarControl.h"
+#include "game/designdata/Localization.h"
+#include "game/designdata/Sheets.h"
+#include "game/exploration/MapFileNameList.h"
+#include "game/exploration/scene/Dress.h"
+#include "game/records/GameProgressData.h"
+
+namespace game {
+
+GlobalVariables& GlobalVariables::Instance() {
+    static GlobalVariables variables;
+    return variables;
+}
+
+bool GlobalVariables::LoadAvatarConfigs() {
+    avatarConfigs = std::make_shared<AvatarResourceConfigs>();
+    return avatarConfigs->Load();
+}
+
+bool GlobalVariables::LoadAvatarTransforms() {
+    avatarTransforms = std::make_shared<AvatarAttachmentTransformsConfigs>();
+    return avatarTransforms->Load(*avatarConfigs);
+}
+
+/// The camera only works while a window shows the figure.
+void GlobalVariables::FindProjection() {
+    if (Object* object = World::Current().Find("CameraProjection")) {
+        projectionCamera = object->Get<Camera>();
+        object->SetActive(false);
+    }
+    if (Object* object = World::Current().Find("AvatarControlProjection"))
+        projectionAvatarControl = object->Get<AvatarControl>();
+}
+
+void GlobalVariables::ResetProjectionAvatar(const AvatarAttachmentAttributes& data, int roleIdx,
+                                            bool hideInvisibleSlots) {
+    const BagData* bag = GameProgressData::Instance()->FindBag(roleIdx);
+    if (projectionAvatarControl)
+        Dress(*projectionAvatarControl, data, bag ? bag->hat.get() : nullptr, hideInvisibleSlots);
+}
+
+void GlobalVariables::LoadBuffIcons() {
+    buffIcons.clear();
+    Buff_Icon::Foreach([this](int, const Buff_Icon& row) {
+        buffIcons[BuffInfoInfo::ConvertName(row.Name)] = {row.CName, row.Intro, Resources::Load<Sprite>(row.Path)};
+    });
+}
+
+MapFileNameList& GlobalVariables::Maps() {
+    if (!maps_) maps_ = std::make_shared<MapFileNameList>();
+    maps_->Load();
+    return *maps_;
+}
+
+std::string GlobalVariables::GetServerErrorTip(const BaseResMessage& reply) {
+    const ServerErrorTips_ServerErrorTips* row = ServerErrorTips_ServerErrorTips::GetData(reply.ErrorCode);
+    if (row && !LocalizationMgr::Get(row->Term).empty()) return LocalizationMgr::Get(row->Term);
+    return reply.ErrorMessage.empty() ? ToText(reply.ErrorCode) : reply.ErrorMessage;
+}
+
+const std::map<std::string, int>& GlobalVariables::IAPInfoDict() {
+    if (iapInfoDict_.empty())
+        InAppPurchase_Diamond::Foreach(
+            [this](int, const InAppPurchase_Diamond& row) { iapInfoDict_[row.ProductID] = row.DiamondNum; });
+    return iapInfoDict_;
+}
+
+} // namespace game

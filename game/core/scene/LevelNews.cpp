@@ -1,0 +1,84 @@
+#include "game/core/scene/LevelNews.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "game/core/screens/UIManager.h"
+#include "game/designdata/Localization.h"
+#include "game/exploration/screens/UIKeysPanel.h"
+#include "game/items/RoleStats.h"
+#include "game/net/HaterMessages.h"
+#include "game/net/NotificationMgr.h"
+#include "game/net/StoreMessages.h"
+#include "game/net/WWWMgr.h"
+#include "game/social/screens/SystemNotificationUI.h"
+
+#include <cstdio>
+
+namespace game {
+
+bool FetchHaters(GameProgressData& savedGame) {
+    const RoleData& role = *savedGame.CurrentRole();
+    GetHatersAndNotificationsReqMessage request;
+    request.UserID = savedGame.UserID;
+    request.RoleIdx = savedGame.CurrentRoleIdx;
+    request.CurScene = role.curScene;
+    request.CurFloor = role.curFloor;
+    request.MapIdx = role.mapIdx;
+    WWWMgr::SendRequest(request);
+    if (const auto& error = WWWMgr::ErrMsg()) Log::Warning("{0}", *error);
+    const auto* answer = WWWMgr::ResMsg() ? WWWMgr::ResMsg()->As<GetHatersAndNotificationsResMessage>() : nullptr;
+    if (!answer) return false;
+    savedGame.TombstoneDatas = answer->Tombstone;
+    savedGame.DeadMessageDatas = answer->DeadMessage;
+    savedGame.NotificationDatas = answer->Notification;
+    savedGame.NonRewardHaterDatas = answer->NonRewardHater;
+    savedGame.NonRewardSelfHaterDatas = answer->NonRewardSelfHater;
+    savedGame.RewardSelfHaterDatas = answer->RewardSelfHater;
+    return true;
+}
+
+/// None at -1.
+static std::string TimeText(int unixTime) {
+    if (unixTime == -1) return "";
+    const DateTime time = Clock::LocalTime(unixTime);
+    char text[32];
+    std::snprintf(text, sizeof text, "%04d-%02d-%02d %02d:%02d:%02d", time.year, time.month, time.day, time.hour,
+                  time.minute, time.second);
+    return text;
+}
+
+void TakeBackRoles(GameProgressData& savedGame) {
+    for (const NotificationData& notice : savedGame.NotificationDatas) {
+        const auto info = BaseNotificationInfo::DeserializeNotificationInfo(notice.Info);
+        const auto* bounty = dynamic_cast<const RewardHaterFinishedNotificationInfo*>(info.get());
+        const RoleData* role = bounty ? savedGame.FindRole(bounty->RoleIdx) : nullptr;
+        if (!role) continue;
+        // One that lives has been redeemed meanwhile: to revive it again would cost it its things.
+        if (!role->isAlive) Revive(bounty->RoleIdx);
+        savedGame.CoinNum += bounty->Coin;
+        savedGame.HaterCoinNum += bounty->HaterCoin;
+        NotificationMgr::Instance().Notifications.push_back(
+            Format(Localization::TEXT_REWARDHATERTASKHASBEENFINISHED(), bounty->CompleterName,
+                   TimeText(bounty->CompleteTime), bounty->Coin, bounty->HaterCoin));
+    }
+}
+
+void ReqSysMessage() {
+    GetSystemMessagesReqMessage request;
+    request.UserID = GameProgressData::Instance()->UserID;
+    WWWMgr::SendRequest(request);
+    if (const auto& error = WWWMgr::ErrMsg()) return Log::Warning("{0}", *error);
+    const auto* answer = WWWMgr::ResMsg()->As<GetSystemMessagesResMessage>();
+    if (!answer) return;
+    std::vector<SysRewardMsg> mail;
+    for (const NotificationData& notice : answer->List) {
+        const auto info = BaseNotificationInfo::DeserializeNotificationInfo(notice.Info);
+        if (auto reward = std::dynamic_pointer_cast<SysRewardNotificationInfo>(info))
+            mail.push_back({notice.ID, notice.Message, reward});
+    }
+    if (mail.empty()) return;
+    UIManager::Inst().systemNotificationUI->LoadData(mail);
+    UIManager::Inst().keysPanel->ShowSystemMessagePointImg(true);
+}
+
+} // namespace game

@@ -1,0 +1,15 @@
+#include "game/core/screens/LocalizationText.h"
+
+#include "engine/scene/Object.h"
+#include "engine/ui/Text.h"
+#include "game/designdata/Localization.h"
+
+namespace game {
+
+REGISTER_COMPONENTS(LocalizationText)
+
+void LocalizationText::OnShown() {
+    if (Text* text = Owner()->Get<Text>()) text->text = LocalizationMgr::Get(Term);
+}
+
+} // namespace game

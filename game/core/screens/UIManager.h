@@ -1,0 +1,205 @@
+#pragma once
+
+#include "game/core/screens/Callback.h"
+#include "game/core/screens/HeadPictures.h"
+#include "game/records/Bags.h"
+#include "game/records/Battle.h"
+#include "game/records/Haters.h"
+
+#include <glm/vec3.hpp>
+
+#include <deque>
+
+// All that lies over the world: every window and display of the game. The first use makes them all, and
+// from then on they are only shown and hidden:
+//
+//     UIManager::Inst().ShowTipPanel(true, Localization::TEXT_SERVERSTOPPED());
+//     UIManager::Inst().expPanel->SetValue(10, 250);
+//
+// Each show operation takes true to show and false to hide; what else it takes is only read when it shows.
+// A panel finds its widgets in OnCreated. It may not use the UIManager there, nor in its first OnShown:
+// the others are still being made.
+
+namespace engine {
+class CanvasGroup;
+class Component;
+class Object;
+} // namespace engine
+
+namespace game {
+
+#define PANEL(Class, field, path) class Class;
+#include "game/core/screens/Panels.inc"
+
+class LeadDialogPanel;
+class UIHoloGraphicDialogPanel;
+class UIHoloGraphicInfoPanel;
+class UIHurtText;
+
+/// What the bag is opened for.
+enum class PanelType : int { PT_BAG, PT_WEAPON, PT_PURIFY, PT_STRENGTHEN, PT_REFINE, PT_STORAGE };
+ENUM_NAMES(PanelType, PT_BAG, PT_WEAPON, PT_PURIFY, PT_STRENGTHEN, PT_REFINE, PT_STORAGE)
+
+/// Last words with or without a bounty.
+enum class DeadMessageAndFeeType : int { T_DEADMESSAGEANDFEE, T_DEADMESSAGE };
+ENUM_NAMES(DeadMessageAndFeeType, T_DEADMESSAGEANDFEE, T_DEADMESSAGE)
+
+enum class HurtText_ValueType : int { HV_NORMAL, HV_CRITICAL };
+enum class HurtText_HurtType : int { HH_NORMAL, HH_WEAK, HH_BOUNCE, HH_ABSORB };
+
+/// Every window and display, by name.
+struct Panels {
+#define PANEL(Class, field, path) Class* field = nullptr;
+#include "game/core/screens/Panels.inc"
+};
+
+class UIManager : public Panels, public HeadPictures {
+public:
+    static UIManager& Inst();
+    /// False while the panels are being made.
+    static bool initialized;
+
+    /// Everything lies below it.
+    Ref<Object> UIRoot;
+    /// Fades the whole interface and shuts its input off.
+    CanvasGroup* canvasGroup = nullptr;
+
+    // Hunger rests while blocking windows are open. Their count follows the show operations, not what is
+    // seen: a window that is shown twice has to be hidden twice.
+
+    int UIOpenCnt() const { return uiOpenCnt_; }
+    void SetUIOpenCnt(int count);
+    void ChangeUIOpenCnt(bool isShow);
+
+    // All at once.
+
+    void HideAllUIPanels();
+    /// Shows the exploration screen and hides all windows.
+    void Show();
+    /// Hides the displays of the exploration screen while a window lies over them, and shows them again.
+    void UIBagPanelShow(bool show);
+
+    // Questions, messages, tips. The labels are "√" and "×"; a question stays until a callback hides it.
+
+    void ShowDialogYesNoPanel(bool isShow, std::string question = "", Callback yesCallback = {},
+                              Callback noCallback = {}, std::string yesButtonText = "√",
+                              std::string noButtonText = "×");
+    void RestoreDialogYesNoPanel();
+    /// Without a callback the button hides the box.
+    void ShowDialogOKPanel(bool isShow, std::string info = "", Callback okCallback = {},
+                           std::string okButtonText = "√");
+    void RestoreDialogOKPanel();
+    bool IsDialogOKShown() const;
+    void ShowTipPanel(bool isShow, std::string tip = "");
+    /// Around a request that makes the player wait.
+    void ShowBusyPanel(bool isShow);
+    void ShowLoadingPanel(bool isShow, bool showReconnectButton = false);
+
+    // The exploration screen.
+
+    void ShowJoystick(bool isShow);
+    void ShowKeysPanel(bool isShow);
+    void ShowMapPanel(bool isShow);
+    void ShowBarrageTextPanel(bool isShow);
+    void ShowPlayerBattleStatusPanel(bool isShow, bool isInBattle = false);
+    void ShowExpPanel(bool isShow);
+    void ShowPositionInfoPanel(bool isShow);
+    void ShowLevelUpPanel(bool isShow);
+    void ShowFloorSelectPanel(bool isShow);
+    void ShowTipWithTextAndImagePanel(bool isShow, int ID = 0);
+    void ShowStoryMessagePanel(bool isShow);
+    void ShowStoryDialogPanel(bool isShow);
+
+    // Start-up, account and settings.
+
+    void ShowRegisterOrLoginPanel(bool isShow);
+    void ShowReconnectPanel(bool isShow);
+    void ShowFeedbackPanel(bool isShow);
+    void ShowAboutPanel(bool isShow);
+    void ShowCheckUpdatePanel(bool isShow, std::string newVersion = "", std::string url = "");
+    void ShowOutterBulletinPanel(bool isShow, std::string content = "");
+
+    // Items.
+
+    /// With `pickItem` the bag only takes in `data`, from `box`.
+    void ShowBagPanel(bool isShow, PanelType panelType = PanelType::PT_BAG, bool pickItem = false,
+                      ItemPointer data = nullptr, Object* box = nullptr);
+    void ShowRightTabPanel(bool isShow);
+    void ShowDialogStrengthenRefinePanel(bool isShow);
+    void ShowItemInfoPanel(bool isShow, ItemPointer data = nullptr, bool autoDisappear = true, bool IsMine = true);
+    void ShowItemRewardPanel(bool isShow, ItemPointer data = nullptr);
+    void ShowChipSelectPanel(bool isShow);
+    void ShowChipInBagPanel(bool isShow);
+
+    // Battle and death.
+
+    void ShowBattleSettlementPanel(bool isShow, int exp = 0, int coin = 0, ItemPointer data = nullptr,
+                                   int haterCoin = 0);
+    void ShowDialogRevivePanel(bool isShow, Callback reviveCallback = {}, Callback haterCallback = {},
+                               Callback haterWithTaskCallback = {});
+    void ShowDeadMessageAndFeePanel(bool isShow, DeadMessageAndFeeType type = DeadMessageAndFeeType::T_DEADMESSAGE);
+    void ShowDialogHaterPanel(bool isShow, std::string info = "", Callback okCallback = {},
+                              std::string okButtonText = "√");
+
+    // Progress and stores.
+
+    void ShowIllustrationPanel(bool isShow);
+    void ShowTalent2Panel(bool isShow);
+    void ShowActivityUI(bool isShow);
+    void ShowMedicineAndEquipmentStorePanel(bool isShow);
+    void ShowGamblePanel(bool isShow);
+    void ShowDiamondAndCoinStorePanel(bool isShow, bool showOtherUIsAfterHide = true);
+
+    // What is made when it is needed.
+
+    /// Where a point of the world shows on the interface, in the interface's own world.
+    glm::vec3 ConvertPos(const glm::vec3& pos) const;
+
+    /// A line that goes away by itself; `posY` counts from the middle of the screen.
+    void ShowFloatTip(std::string tip, float posY);
+    /// The same, each below the one before. A tip reports its end.
+    void PopFloatTip(std::string tip);
+    void DestoryOneFloatTip() { --floatTipPanelNum_; }
+
+    /// HP that somebody lost (a negative number) or regained, over where that somebody stands.
+    void PopHurtText(const glm::vec3& pos, int hurt, BattleRoleType roleType, HurtType type = HurtType::HT_NORMAL,
+                     Element element = Element::E_NONE, HurtText_ValueType value = HurtText_ValueType::HV_NORMAL);
+    /// Takes back a number that has been seen.
+    void addPoolText(UIHurtText& number) { hurtTexts_.push_back(&number); }
+    /// A number that rises over a point of the world.
+    void PopHealText(const glm::vec3& pos, int hurt, HurtText_HurtType type = HurtText_HurtType::HH_NORMAL);
+
+    /// Both belong to the caller, who moves and destroys them.
+    UIHoloGraphicDialogPanel* GenerateHolographicDialogPanel(const glm::vec3& pos, std::string text);
+    UIHoloGraphicInfoPanel* GenerateHolographicInfoPanel(const glm::vec3& pos, std::string name, std::string status,
+                                                         std::string desc);
+    /// The one bubble of the guide follows the point until it is hidden.
+    LeadDialogPanel* GenerateLeadDialogPanel(const glm::vec3& pos, std::string text);
+    void HideLeadDialogPanel();
+
+    /// Lets a player without HP choose between paying for its life and staying dead.
+    void CheckDieStatus();
+
+    // The guide that explains the game. It is not built yet.
+
+    /// The stage that was loaded last.
+    int CurrentGuideID = -1;
+    void LoadExploreNewGuide(int stageID);
+    void JudgeBattleNewGuideProgress();
+
+private:
+    UIManager();
+    void* MakePanel(std::string_view className, std::string_view path);
+    void MakePanels();
+    /// Shows or hides a window that pauses hunger, and counts it.
+    void ShowCounted(const Component* panel, bool isShow);
+    void HideWindows();
+
+    int uiOpenCnt_ = 0;
+    std::deque<UIHurtText*> hurtTexts_;
+    LeadDialogPanel* leadDialogPanel_ = nullptr;
+    int floatTipPanelNum_ = 0;
+    float lastY_ = 0;
+};
+
+} // namespace game

@@ -1,0 +1,136 @@
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/RectTransform.h"
+#include "game/battle/screens/HurtNumbers.h"
+#include "game/core/screens/Notices.h"
+#include "game/core/screens/UIManager.h"
+#include "game/exploration/screens/Bubbles.h"
+#include "game/net/StatAndAnalysisMgr.h"
+
+#include "game/items/screens/UIItemRewardPanel.h"
+
+// What UIManager makes when it is needed: tips, numbers, bubbles over points of the world.
+
+namespace game {
+
+template <class Element> static Element& MakeElement(Object& root, std::string_view name) {
+    const auto drawn = Resources::Load<Template>("Blueprints/UI/" + std::string(name));
+    return *World::Current().Instance(drawn->Root(), &root).Get<Element>();
+}
+
+glm::vec3 UIManager::ConvertPos(const glm::vec3& pos) const {
+    const Object* object = World::Current().FindWithTag("MainCamera");
+    const Camera* camera = object ? object->Get<Camera>() : nullptr;
+    if (!camera) return glm::vec3(0);
+    const glm::vec2 fromMiddle = glm::vec2(camera->WorldToScreen(pos)) - Screen::Size() / 2.0f;
+    return {fromMiddle / Canvas::unitsPerWorldUnit, 0};
+}
+
+// Tips
+
+void UIManager::ShowFloatTip(std::string tip, float posY) {
+    auto& made = MakeElement<UIFloatTipPanel>(*UIRoot, "Panel_FloatTip");
+    made.SetTip(std::move(tip));
+    RectTransform::Of(made.Owner())->SetAnchoredPosition({0, posY});
+}
+
+void UIManager::PopFloatTip(std::string tip) {
+    constexpr float lowest = -330;
+    auto& made = MakeElement<UIFloatTipPanel>(*UIRoot, "Panel_FloatTip");
+    made.SetTip(std::move(tip));
+    made.IsPopped = true;
+    RectTransform& rect = *RectTransform::Of(made.Owner());
+    if (floatTipPanelNum_++ == 0) {
+        lastY_ = 0;
+        return;
+    }
+    lastY_ -= rect.Size().y;
+    if (lastY_ < lowest) lastY_ = -lowest;
+    rect.SetAnchoredPosition({0, lastY_});
+}
+
+// Numbers
+
+static HurtLook LookOf(int hurt, HurtType type, Element element, HurtText_ValueType value) {
+    if (value == HurtText_ValueType::HV_CRITICAL) return HurtLook::Boom;
+    if (type != HurtType::HT_SKILL) return hurt > 0 ? HurtLook::Cure : HurtLook::Normal;
+    switch (element) {
+    case Element::E_ICE:
+        return HurtLook::Ice;
+    case Element::E_FIRE:
+        return HurtLook::Fire;
+    case Element::E_WIND:
+        return HurtLook::Wind;
+    case Element::E_ELECTRIC:
+        return HurtLook::Electrical;
+    case Element::E_CURE:
+        return HurtLook::Cure;
+    case Element::E_NONE:
+        break;
+    }
+    return HurtLook::Normal;
+}
+
+void UIManager::PopHurtText(const glm::vec3& pos, int hurt, BattleRoleType roleType, HurtType type, Element element,
+                            HurtText_ValueType value) {
+    if (hurtTexts_.empty()) hurtTexts_.push_back(&MakeElement<UIHurtText>(*UIRoot, "Text_Hurt"));
+    UIHurtText& number = *hurtTexts_.front();
+    hurtTexts_.pop_front();
+    const HurtLook look = LookOf(hurt, type, element, value);
+    PlaceAt(*number.Owner(), pos);
+    number.RoleType = roleType;
+    number.IsBoom = look == HurtLook::Boom;
+    number.SetHurt(hurt, look);
+    number.Owner()->SetActive(true);
+}
+
+void UIManager::PopHealText(const glm::vec3& pos, int hurt, HurtText_HurtType type) {
+    auto& number = MakeElement<UIHealText>(*UIRoot, "Text_Heal");
+    PlaceAt(*number.Owner(), pos);
+    number.SetHurt(hurt, type == HurtText_HurtType::HH_ABSORB);
+}
+
+// Bubbles
+
+UIHoloGraphicDialogPanel* UIManager::GenerateHolographicDialogPanel(const glm::vec3& pos, std::string text) {
+    auto& bubble = MakeElement<UIHoloGraphicDialogPanel>(*UIRoot, "Panel_HoloGraphicDialog");
+    bubble.UpdatePos(pos);
+    // Over the exploration screen, under the windows.
+    bubble.Owner()->SetSiblingIndex(itemRewardPanel->Owner()->SiblingIndex() - 1);
+    bubble.SetDialog(std::move(text));
+    return &bubble;
+}
+
+UIHoloGraphicInfoPanel* UIManager::GenerateHolographicInfoPanel(const glm::vec3& pos, std::string name,
+                                                                std::string status, std::string desc) {
+    auto& card = MakeElement<UIHoloGraphicInfoPanel>(*UIRoot, "Panel_HoloGraphicInfo");
+    card.UpdatePos(pos);
+    card.Owner()->SetFirstSibling();
+    card.SetName(std::move(name));
+    card.SetStatus(std::move(status));
+    card.SetDescription(std::move(desc));
+    return &card;
+}
+
+LeadDialogPanel* UIManager::GenerateLeadDialogPanel(const glm::vec3& pos, std::string text) {
+    if (!leadDialogPanel_) leadDialogPanel_ = &MakeElement<LeadDialogPanel>(*UIRoot, "Panel_LeadDialog");
+    leadDialogPanel_->Owner()->SetFirstSibling();
+    PlaceAt(*leadDialogPanel_->Owner(), pos);
+    leadDialogPanel_->SetDialog(text);
+    leadDialogPanel_->Show();
+    leadDialogPanel_->_IsUpdatePos = true;
+    leadDialogPanel_->_ShowPos = pos;
+    StatAndAnalysisMgr::ScreenVisit("lead_dialog_panel");
+    return leadDialogPanel_;
+}
+
+void UIManager::HideLeadDialogPanel() {
+    if (!leadDialogPanel_) return;
+    leadDialogPanel_->Hide();
+    leadDialogPanel_->_IsUpdatePos = false;
+}
+
+} // namespace game

@@ -1,0 +1,9 @@
+#include "game/devtools/screens/UIConsolePanel.h"
+
+#include "engine/scene/ComponentType.h"
+
+namespace game {
+
+REGISTER_COMPONENTS(UIConsolePanel)
+
+} // namespace game

@@ -1,0 +1,109 @@
+#pragma once
+
+#include "engine/graphics/Lamp.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/scene/Object.h"
+#include "game/exploration/FloorGrid.h"
+#include "game/exploration/WallFading.h"
+#include "game/records/Rankings.h"
+
+#include <map>
+
+// Builds a floor from its map: rooms, walls, doors, and all that stands in them. It owns the floor until it
+// builds the next one.
+
+namespace game {
+
+class DoorAgent;
+class FloorModels;
+class MonsterControl;
+class RoomAgent;
+struct WallLine;
+
+/// What the map shows a room with.
+enum class SpecialRoomType { SRT_BOSS, SRT_GOLDENBOX, SRT_ELEVATOR, SRT_PURIFY, SRT_UNKNOWN };
+
+class LevelAgent : public Component {
+public:
+    /// None between two floors.
+    std::optional<LevelData> levelData;
+    /// By room id.
+    std::vector<RoomAgent*> roomList;
+    /// By door id.
+    std::vector<DoorAgent*> doorList;
+    FloorGrid grid;
+    /// In the order in which the map first gives reason for them. Other rooms have no entry.
+    std::map<int, std::vector<SpecialRoomType>> roomTypes;
+    /// The room that the player is in; -1 before there is a floor.
+    int CurRoomId = -1;
+    /// Shown in the hall, the strongest first.
+    std::vector<TopPlayerDataItem> TopPlayerDataList;
+
+    // Everything on the floor hangs below one of these, by kind.
+    Ref<Object> wallNode, doorNode, floorNode, roomNode, lightNode, exitNode;
+    Ref<Object> staticObjNode, obstacleNode, leadNode, radomEventNode, boxNode, propNode, holographicNode;
+    Ref<Object> monsterNode, haterNode, nonRewardHaterNode, nonRewardSelfHaterNode, rewardSelfHaterNode, tombstoneNode;
+    Ref<Object> playerBornPoint;
+
+    FIELDS(LevelAgent)
+
+    /// Replaces the floor by that of a sound map, and places the player's start. `useSavedMonsters` resumes
+    /// the saved floor. False when the package lacks the art set of the map; then there is no floor.
+    bool ConstructLevel(LevelData map, bool useSavedMonsters);
+
+    // What stands in the rooms. With `useSavedMonsters` whatever can change during play comes from the save.
+
+    void CreateStaticObjects(bool useSavedMonsters);
+    void CreateObstacles();
+    void CreateLeadObjects();
+    void CreateRadomEventObjects(bool useSavedMonsters);
+    void CreateMonsters(bool useSavedMonsters);
+    void CreateBoxes(bool useSavedMonsters);
+    void CreateProps(bool useSavedMonsters);
+    void CreateHoloGraphics(bool useSavedMonsters);
+    /// Statues of the strongest players.
+    void CreateExhibitionRole_Rank();
+
+    /// The room below a place; 0 in walls and doors.
+    int RoomIdAt(const glm::vec3& position) const { return grid.RoomIdAt(position.x, position.z); }
+    /// From now on the thing is drawn only while its room isn't between the camera and the player.
+    void HideWithRoom(Object& thing, int roomID);
+
+    void TurnLights(int roomID, bool on);
+    /// Hides what stands between the camera and the player, with a fade if he came from another room.
+    void FadeRoomWall(int lastRoomId, int currRoomId);
+
+    void OnFrame(float seconds) override;
+
+private:
+    void Clear();
+    void CreateNodes();
+    void FindSpecialRooms();
+    void CreateModels(const FloorModels& models);
+    void CreateRooms();
+    void CreateDoors(const FloorModels& models, bool useSavedMonsters);
+    void CreateLamps(const FloorModels& models);
+    void AddRoomLight(unsigned roomID, Object& lamp);
+    void GenerateConnection();
+    void PlacePlayerBornPoint(bool useSavedMonsters);
+    bool ResumePlayerBornPoint();
+    void FadeWithLine(const WallLine& line, Object& object);
+
+    template <class Wanted> void CreatePlaceholders(Wanted wanted, Object& node);
+    Object* CreateSaved(int ID, const glm::vec3& position, Object& node);
+    MonsterControl* CreateMonster(int ID, glm::vec3 position, int roomID);
+
+    static void Draw(Object& thing, bool isDrawn);
+    void DrawThings();
+    void DrawFronts();
+
+    WallFading fading_;
+    /// By row of cells, what is hidden with it.
+    std::vector<std::vector<Ref<Object>>> ObjectsToHide_;
+    /// By row of cells, the walls and doors that close it toward the camera.
+    std::vector<std::vector<Ref<Renderer>>> fronts_;
+    /// By room id.
+    std::vector<std::vector<Ref<Lamp>>> roomLights_;
+};
+
+} // namespace game

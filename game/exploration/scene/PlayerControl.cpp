@@ -1,0 +1,277 @@
+#include "game/exploration/scene/PlayerControl.h"
+
+#include "engine/base/Log.h"
+#include "engine/contacts/Collider.h"
+#include "engine/scene/Object.h"
+#include "game/characters/scene/AvatarControl.h"
+#include "game/core/resources/ResManager.h"
+#include "game/core/screens/UIManager.h"
+#include "game/designdata/rows/FloorRows.h"
+#include "game/designdata/rows/PlayerRows.h"
+#include "game/designdata/rows/StoryRows.h"
+#include "game/exploration/scene/BattleManager.h"
+#include "game/exploration/scene/MonsterControl.h"
+#include "game/exploration/scene/floor/RoomAgent.h"
+#include "game/exploration/scene/player/Death.h"
+#include "game/exploration/scene/player/PickUp.h"
+#include "game/exploration/screens/NewGuideuUI.h"
+#include "game/exploration/screens/UIDialogManager.h"
+#include "game/exploration/screens/UIJoystickPanel.h"
+#include "game/exploration/screens/UIKeysPanel.h"
+#include "game/items/RoleStats.h"
+#include "game/items/Talents.h"
+#include "game/net/HaterMessages.h"
+#include "game/net/WWWMgr.h"
+#include "game/records/GameProgressData.h"
+#include "game/social/scene/HaterControl.h"
+
+#include <algorithm>
+
+namespace game {
+
+REGISTER_COMPONENTS(PlayerControl)
+
+namespace {
+
+float HungerValue(std::string_view key) {
+    const Hunger_Hunger* row = Hunger_Hunger::GetData(key);
+    return row ? row->Value : 0;
+}
+
+template <class T> T* At(const std::vector<Ref<T>>& list, int index) {
+    return index < int(list.size()) ? list[index].Get() : nullptr;
+}
+
+} // namespace
+
+void PlayerControl::Init() {
+    characterType = CharacterType::Player;
+    CharacterControl::Init();
+    if (const Object* hands = Owner()->Find("Trigger"))
+        hands->Get<Trigger>()->enterCallback = [this](Collider& other) { OnPlayerTriggerEnter(*other.Owner()); };
+    effect = PropEffectType::Invincible;
+    UpdateAnimation("idle");
+    hunger_ = {HungerValue("HUNGER_DECREASE_INTERVAL"), HungerValue("HP_DECREASE_INTERVAL"),
+               int(HungerValue("HUNGER_DECREASE_VALUE")), HungerValue("HP_DECREASE_VALUE")};
+}
+
+void PlayerControl::OnFrame(float seconds) {
+    Blink(seconds);
+    GetHungry(seconds);
+}
+
+void PlayerControl::Blink(float seconds) {
+    if (invincibleTimer_ >= INVINCIBLE_DURATION) return;
+    invincibleTimer_ += seconds;
+    const bool over = invincibleTimer_ >= INVINCIBLE_DURATION;
+    if (over) effect = PropEffectType::Normal;
+    const bool pale = !over && int(invincibleTimer_ / INVINCIBLE_FLASH_INTERVAL) % 2 == 1;
+    if (avatarControl) avatarControl->SetColor(Color{}.WithAlpha(pale ? 0.5f : 1));
+}
+
+// Hunger.
+
+void PlayerControl::EnableHungerTimer(bool flag) {
+    hungerShouldDecrease_ = flag && GameProgressData::TutorialFinished(TutorialFlag::TF_OPEN_HUNGRY);
+    hungerTimer_ = 0;
+    hpTimer_ = 0;
+}
+
+void PlayerControl::GetHungry(float seconds) {
+    GameProgressData* savedGame = GameProgressData::Instance();
+    RoleData* role = savedGame ? savedGame->CurrentRole() : nullptr;
+    if (!hungerShouldDecrease_ || !role || role->curFloor == 0 || UIManager::Inst().UIOpenCnt() > 0) return;
+    if (role->hunger < 1) return Starve(seconds);
+
+    hungerTimer_ += seconds;
+    if (hungerTimer_ < hunger_.interval) return;
+    hungerTimer_ = 0;
+    const int most = TalentDataManager::Instance().GetValue(TalentType::TT_HUNGRY);
+    role->hunger = std::max(0, std::min(role->hunger - hunger_.value, most));
+}
+
+void PlayerControl::Starve(float seconds) {
+    hpTimer_ += seconds;
+    if (hpTimer_ < hunger_.hpInterval) return;
+    hpTimer_ = 0;
+    if (BattleManager::Instance().playerInfo.curHP >= 1) HurtPlayer(hunger_.hpValue, false, 1);
+}
+
+// Walking.
+
+void PlayerControl::Run(const glm::vec2& dir, bool updateMovieClip) {
+    if (updateMovieClip) BeginRunning();
+    const glm::vec2 velocity = walls_.Slide(dir) * BattleManager::Instance().playerInfo.speed;
+    rigibody->velocity = {velocity.x, 0, velocity.y};
+    if (velocity.x != 0 && avatarControl) avatarControl->skeleton->FlipX = velocity.x > 0;
+}
+
+void PlayerControl::BeginRunning() {
+    if (CurSequence == "run") return;
+    BattleManager::Instance().PlayPlayerSFX(ResManager::GetAudio(EnumID::Audio_Move_ID), true);
+    UpdateAnimation("run");
+}
+
+void PlayerControl::StopRunning() {
+    if (CurSequence != "run") return;
+    BattleManager::Instance().StopPlayerSFX();
+    Idle();
+}
+
+void PlayerControl::SetIsInStory(bool isInStory) {
+    isInStory_ = isInStory;
+    RoomAgent* room = BattleManager::Instance().CurrRoom();
+    if (isInStory && room) room->IdleAll();
+}
+
+// What the player walks over.
+
+void PlayerControl::OnPlayerTriggerEnter(Object& other) {
+    Log::Info("OnPlayerTriggerEnter:{0}", other.name);
+    if (other.Get<Prop>()) return Discover(other);
+
+    TipTrigger* tip = other.Get<TipTrigger>();
+    if (!tip || !tip->ShouldPopTip()) return;
+    StopRunning();
+    UIManager::Inst().ShowTipWithTextAndImagePanel(true, tip->tipID);
+    tip->SaveStatus();
+}
+
+/// Some finds open a button of the screen, and the guide that explains it.
+static void ShowGuide(int guide) {
+    GameProgressData& savedGame = *GameProgressData::Instance();
+    UIKeysPanel& keys = *UIManager::Inst().keysPanel;
+    switch (guide) {
+    case 9: {
+        const TalentProgressData* talents = savedGame.FindTalents(savedGame.CurrentRoleIdx);
+        const auto& costs = TalentDataManager::Instance().TalentDataDict().at(0).TalentPointNum;
+        if (GameProgressData::TutorialFinished(TutorialFlag::TF_GUIDE_TALENT)) return;
+        if (!talents || talents->TalentPoints < costs.front()) return;
+        keys.ShowTalentButton(true);
+        break;
+    }
+    case 8:
+        if (GameProgressData::TutorialFinished(TutorialFlag::TF_GUIDE_ACHIEVEMNT)) return;
+        if (std::ranges::count(savedGame.AchievementFlagData.FinishedAchievements, 1000)) {
+            savedGame.TutorialFlagData[TutorialFlag::TF_GUIDE_ACHIEVEMNT] = true;
+            return;
+        }
+        keys.ShowIntegratedButton(true);
+        break;
+    case 5:
+        if (GameProgressData::TutorialFinished(TutorialFlag::TF_GUIDE_OPENBAG)) return;
+        keys.ShowBagButton(true);
+        break;
+    default:
+        return;
+    }
+    UIManager::Inst().josystickPanel->OnEndDrag();
+    UIManager::Inst().LoadExploreNewGuide(guide);
+}
+
+void PlayerControl::Discover(Object& thing) {
+    const Prop& prop = *thing.Get<Prop>();
+    const Item_Item* row = Item_Item::GetData(prop.ID);
+    if (!row) return;
+    const bool showsTheWay = prop.ID == EnumID::Prop_PathFinding1_ID;
+    if (row->MandatoryGuideID == -1 && !showsTheWay) StopRunning();
+
+    const bool taken = PickUp(prop);
+    if (Dialog_Dialog::Exists(row->DialogID)) UIDialogManager::StartDialogWhenExploring(row->DialogID);
+    if (taken && row->ShouldDelete == 1) {
+        thing.Destroy();
+        if (row->OnlyOnce == 1) GameProgressData::Instance()->ViewedStoryIDs.push_back(row->ID);
+    }
+    ShowGuide(row->MandatoryGuideID);
+    if (showsTheWay && !GameProgressData::TutorialFinished(TutorialFlag::TF_LEVELUP))
+        UIManager::Inst().josystickPanel->LoadData();
+}
+
+// What the player runs into.
+
+void PlayerControl::OnContactBegin(Collider&, Collider& other) {
+    Object& object = *other.Owner();
+    if (walls_.Add(object, Owner()->Place().Position())) return;
+    TreasureBox* box = object.GetInParents<TreasureBox>();
+    if (box && box->Closed()) {
+        StopRunning();
+        return TakeFrom(*box);
+    }
+    if (effect != PropEffectType::Invincible) Meet(object);
+}
+
+void PlayerControl::OnContactEnd(Collider&, Collider& other) {
+    walls_.Remove(*other.Owner());
+}
+
+/// A bounty can be over by the time its hater is found.
+static bool StillHunted(const HaterControl& hater) {
+    IsRewardHaterTaskInValidTimeReqMessage request;
+    request.TaskID = hater.haterTaskInfo->ID;
+    WWWMgr::SendRequest(request);
+    if (const auto& error = WWWMgr::ErrMsg()) {
+        Log::Warning("{0}", *error);
+        return false;
+    }
+    const auto* reply = WWWMgr::ResMsg()->As<BaseResMessage>();
+    return reply && reply->ErrorCode == 0;
+}
+
+/// The fakes that players publish of themselves leave them alone.
+static bool IsOwnFake(const HaterControl& hater) {
+    const HaterTaskInfo& task = *hater.haterTaskInfo;
+    return task.IsFake && task.PublisherID == GameProgressData::Instance()->UserID;
+}
+
+void PlayerControl::Meet(Object& other) {
+    MonsterControl* monster = other.Get<MonsterControl>();
+    HaterControl* hater = other.Get<HaterControl>();
+    if (monster) monsters.push_back(monster);
+    if (hater && hater->haterType != HaterType::HT_REWARDSELF) {
+        if (IsOwnFake(*hater)) hater = nullptr;
+    } else if (hater && !StillHunted(*hater)) {
+        std::erase_if(BattleManager::Instance().CurrRoom()->haterList,
+                      [&](const Ref<HaterControl>& listed) { return listed == hater; });
+        other.Destroy();
+        hater = nullptr;
+    }
+    if (hater) haters.push_back(hater);
+    if ((monster || hater) && status != CharacterStatus::Battle) StartBattle();
+}
+
+void PlayerControl::StartBattle() {
+    UIManager::Inst().newGuideuUI->ControlCanvasRayCast(false);
+    UIManager::Inst().josystickPanel->OnEndDrag();
+    Idle();
+    status = CharacterStatus::Battle;
+    if (RoomAgent* room = BattleManager::Instance().CurrRoom()) room->IdleAll();
+    BattleManager::Instance().SwitchBattle(true);
+}
+
+MonsterControl* PlayerControl::CurrMonster() const {
+    return At(monsters, CurrMonsterID);
+}
+HaterControl* PlayerControl::CurrHater() const {
+    return At(haters, CurrHaterID);
+}
+
+// What others ask for.
+
+void PlayerControl::UpdateBattlePower() {
+    const PlayerInfo& player = BattleManager::Instance().playerInfo;
+    const auto base = GetPlayerInfo(player.ID, player.level);
+    const int roleIdx = GameProgressData::Instance()->CurrentRoleIdx;
+    if (base) BattlePower = float(game::BattlePower(*base, GetEquipAttributes(roleIdx)));
+}
+
+void PlayerControl::ShowHaterNameText(bool show) {
+    if (haterNameText) haterNameText->SetActive(show);
+}
+
+void PlayerControl::PlayLevelUpEffect() {
+    if (!levelUpEffect) return;
+    levelUpEffect->SetActive(false);
+    levelUpEffect->SetActive(true);
+}
+
+} // namespace game

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "game/exploration/scene/CharacterControl.h"
+#include "game/exploration/scene/player/WallContacts.h"
+
+#include <vector>
+
+// The player's character on a floor: it walks where the joystick points, slides along walls, gets
+// hungry, picks up what it walks over, opens boxes that it runs into, and meets monsters and haters.
+
+namespace game {
+
+class HaterControl;
+class MonsterControl;
+
+class PlayerControl : public CharacterControl {
+public:
+    static constexpr float INVINCIBLE_DURATION = 5;
+    static constexpr float INVINCIBLE_FLASH_INTERVAL = 0.1f;
+
+    /// The player's name over the head, for a role that was published as a hater.
+    Ref<Object> haterNameText;
+    /// Plays each time it is shown.
+    Ref<Object> levelUpEffect;
+
+    /// Whom the player ran into, for the battle to fight one after the other.
+    std::vector<Ref<MonsterControl>> monsters;
+    std::vector<Ref<HaterControl>> haters;
+    int CurrMonsterID = 0;
+    int CurrHaterID = 0;
+
+    FIELDS(PlayerControl, haterNameText, levelUpEffect)
+
+    void Init() override;
+    void OnFrame(float seconds) override;
+    void OnContactBegin(Collider& own, Collider& other) override;
+    void OnContactEnd(Collider& own, Collider& other) override;
+
+    void Run(const glm::vec2& dir, bool updateMovieClip) override;
+    // The figure and the sound of its steps. Who runs already, or stands, just goes on.
+
+    void BeginRunning();
+    void StopRunning();
+
+    bool IsInStory() const { return isInStory_; }
+    /// Monsters and haters of the room stand still for a story.
+    void SetIsInStory(bool isInStory);
+
+    /// Hunger is felt from the tutorial on that explains it.
+    void EnableHungerTimer(bool flag);
+
+    // None after the last one.
+
+    MonsterControl* CurrMonster() const;
+    HaterControl* CurrHater() const;
+
+    /// Brings `BattlePower` up to date with level and equipment.
+    void UpdateBattlePower();
+    void ShowHaterNameText(bool show);
+    void PlayLevelUpEffect();
+    /// Forgets the walls of a floor that is gone.
+    void ClearWalls() { walls_.Clear(); }
+
+private:
+    void Blink(float seconds);
+    void GetHungry(float seconds);
+    void Starve(float seconds);
+
+    void OnPlayerTriggerEnter(Object& other);
+    void Discover(Object& thing);
+    void Meet(Object& other);
+    void StartBattle();
+
+    /// Rows of Hunger_Hunger.
+    struct Hunger {
+        float interval = 0;
+        float hpInterval = 0;
+        int value = 0;
+        float hpValue = 0;
+    };
+
+    WallContacts walls_;
+    bool isInStory_ = false;
+    float invincibleTimer_ = 0;
+    Hunger hunger_;
+    bool hungerShouldDecrease_ = false;
+    float hungerTimer_ = 0;
+    float hpTimer_ = 0;
+};
+
+} // namespace game

@@ -1,0 +1,101 @@
+#include "game/exploration/scene/floor/FloorModels.h"
+
+#include "engine/base/Text.h"
+#include "engine/contacts/Collider.h"
+#include "engine/scene/World.h"
+#include "game/exploration/scene/floor/DoorAgent.h"
+
+#include <algorithm>
+
+// Walls and doors along x stand as they are; those along z are turned by a quarter. The player tells walls
+// apart by their names.
+
+namespace game {
+
+static constexpr float kPlateHeight = -0.25f;
+static constexpr float kMarkerHeight = 0.1f;
+static constexpr float kLampHeight = 2.1f;
+/// The part of a wall's picture that lies on top of it.
+static constexpr float kTopOfWall = 0.14f;
+
+FloorModels::FloorModels(unsigned theme) : theme_(theme) {
+    const std::string number = std::to_string(theme);
+    floor_ = Resources::Load<Material>("Material/Floor" + number + "/floor");
+    sideWall_ = Resources::Load<Material>("Material/Wall" + number + "/sideWall");
+    for (std::size_t i = 0; i < oppositeWalls_.size(); ++i)
+        oppositeWalls_[i] = Resources::Load<Material>(Format("Material/Wall{0}/Random/littleWall_{1}", theme, i + 1));
+    oppositeDoor_ = Resources::Load<Template>("Blueprints/Door" + number + "/OppositeDoor");
+    sideDoor_ = Resources::Load<Template>("Blueprints/Door" + number + "/SideDoor");
+    exit_ = Resources::Load<Template>("Blueprints/Exit");
+    lamp_ = Resources::Load<Template>("Blueprints/Ornaments" + number + "/WallLamp");
+}
+
+bool FloorModels::Complete() const {
+    return floor_ && sideWall_ && std::ranges::all_of(oppositeWalls_, [](const auto& wall) { return bool(wall); }) &&
+           oppositeDoor_ && sideDoor_ && exit_ && lamp_;
+}
+
+static Object& AddMesh(std::string name, Object& parent, MeshShape shape, std::shared_ptr<const Material> material) {
+    Object& object = World::Current().Create(std::move(name), &parent);
+    MeshRenderer& mesh = object.Add<MeshRenderer>();
+    mesh.shape = shape;
+    mesh.material = std::move(material);
+    return object;
+}
+
+/// What stands on a line along z looks to the right.
+static glm::vec3 AnglesOf(const WallLine& line) {
+    return {0, line.isOpposite ? 0 : 90, 0};
+}
+
+void FloorModels::AddPlate(const RoomParam& room, Object& parent) const {
+    const float width = float(room.size) * CellWidth;
+    Object& plate = AddMesh(Format("Floor_{0}", room.id), parent, MeshShape::Quad, floor_);
+    plate.Place().SetLocalPosition({float(room.cellX) * CellWidth + WallThick / 2 + width / 2, kPlateHeight,
+                                    float(room.cellY) * CellWidth + WallThick / 2 + CellWidth / 2});
+    plate.Place().SetLocalScale({width, CellWidth, 1});
+    plate.Place().SetLocalAngles({90, 0, 0});
+    plate.Get<MeshRenderer>()->repeat = {float(room.size), 1.62f};
+}
+
+Object& FloorModels::AddWall(const WallLine& line, Object& parent) const {
+    const std::string name = Format(line.isOpposite ? "OppositeWall_{0}_{1}" : "SideWall_{0}_{1}", line.x, line.y);
+    const auto& material = line.isOpposite ? oppositeWalls_[std::size_t(line.x + line.y) % 4] : sideWall_;
+    Object& wall = AddMesh(name, parent, MeshShape::Box, material);
+    wall.Place().SetLocalPosition(line.Middle());
+    wall.Place().SetLocalAngles(AnglesOf(line));
+    wall.Place().SetLocalScale({line.Length(), WallHeight, WallThick});
+    MeshRenderer& mesh = *wall.Get<MeshRenderer>();
+    mesh.cap = kTopOfWall;
+    mesh.joined = line.isOpposite;
+    wall.Add<BoxCollider>();
+    return wall;
+}
+
+DoorAgent& FloorModels::AddDoor(const DoorParam& door, Object& parent) const {
+    const WallLine line = LineOf(door);
+    Object& object = World::Current().Instance((line.isOpposite ? oppositeDoor_ : sideDoor_)->Root(), &parent);
+    object.name = Format(line.isOpposite ? "OppositeDoor_{0}_{1}_{2}" : "SideDoor_{0}_{1}_{2}", door.id, door.roomId1,
+                         door.roomId2);
+    object.Place().SetLocalPosition(line.Middle());
+    object.Place().SetLocalAngles(AnglesOf(line));
+    DoorAgent& agent = object.GetOrAdd<DoorAgent>();
+    agent.param = door;
+    agent.doorType = DoorType(door.type);
+    agent.LoadMateral(theme_);
+    agent.UpdateMaterial();
+    return agent;
+}
+
+void FloorModels::AddExitMarker(const DoorParam& door, Object& parent) const {
+    const glm::vec3 middle = LineOf(door).Middle();
+    World::Current().Instance(exit_->Root(), {middle.x, kMarkerHeight, middle.z}, glm::quat(1, 0, 0, 0), &parent);
+}
+
+Object& FloorModels::AddLamp(const WallLine& line, float aside, Object& parent) const {
+    const glm::vec3 middle = line.Middle();
+    return World::Current().Instance(lamp_->Root(), {middle.x + aside, kLampHeight, middle.z - WallThick / 2},
+                                     glm::quat(1, 0, 0, 0), &parent);
+}
+
+} // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/graphics/MeshRenderer.h"
+#include "engine/scene/Template.h"
+#include "game/exploration/WallLine.h"
+
+#include <array>
+#include <memory>
+
+namespace game {
+
+class DoorAgent;
+
+/// Makes what a floor itself is built of, in the look of an art set: plates, walls, doors and lamps.
+class FloorModels {
+public:
+    explicit FloorModels(unsigned theme);
+    /// False for an art set that the package doesn't hold, or holds only in part.
+    bool Complete() const;
+
+    /// The floor of a room, and half of the wall around it.
+    void AddPlate(const RoomParam& room, Object& parent) const;
+    Object& AddWall(const WallLine& line, Object& parent) const;
+    DoorAgent& AddDoor(const DoorParam& door, Object& parent) const;
+    /// Lies in a doorway that leads away from the camera, and stays when the door is hidden.
+    void AddExitMarker(const DoorParam& door, Object& parent) const;
+    /// On the back wall, at the given distance from its middle.
+    Object& AddLamp(const WallLine& line, float aside, Object& parent) const;
+
+private:
+    using MaterialPointer = std::shared_ptr<const Material>;
+    using TemplatePointer = std::shared_ptr<const Template>;
+
+    unsigned theme_;
+    MaterialPointer floor_;
+    MaterialPointer sideWall_;
+    /// Neighbours on a wall take turns.
+    std::array<MaterialPointer, 4> oppositeWalls_;
+    TemplatePointer oppositeDoor_;
+    TemplatePointer sideDoor_;
+    TemplatePointer exit_;
+    TemplatePointer lamp_;
+};
+
+} // namespace game

@@ -1,0 +1,17 @@
+#include "game/exploration/scene/floor/WaitingRoomDoorAgent.h"
+
+#include "engine/contacts/Collider.h"
+#include "engine/motion/ClipPlayer.h"
+#include "engine/scene/Object.h"
+
+namespace game {
+
+REGISTER_COMPONENTS(WaitingRoomDoorAgent)
+
+void WaitingRoomDoorAgent::Turn(DoorStatus wanted, const Collider& visitor) {
+    if (status == wanted || visitor.Owner()->tag != "Player") return;
+    status = wanted;
+    Owner()->Get<ClipPlayer>()->Play(wanted == Open ? "Open" : "Close");
+}
+
+} // namespace game

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/core/screens/Callback.h"
+#include "game/records/Engine.h"
+
+#include <functional>
+
+// Things on a floor that react when the player walks up to them.
+
+namespace game {
+
+/// Lets its owner hear what touches this part of it.
+class Trigger : public Component {
+public:
+    using TriggerCallback = std::function<void(Collider& other)>;
+
+    TriggerCallback enterCallback, stayCallback, exitCallback;
+
+    FIELDS(Trigger)
+
+    void OnContactBegin(Collider& own, Collider& other) override;
+    void OnContactStay(Collider& own, Collider& other) override;
+    void OnContactEnd(Collider& own, Collider& other) override;
+};
+
+/// It may have several parts that can be touched, each with a Trigger; all of them together count as one.
+class RoomObject : public Component {
+public:
+    void OnStarted() override;
+
+protected:
+    virtual void Init() {}
+    /// The player has come.
+    virtual void Do() {}
+    /// The player has left.
+    virtual void DoExit() {}
+
+private:
+    void Enter(const Collider& other);
+    void Exit(const Collider& other);
+
+    bool touched_ = false;
+    int touches_ = 0;
+};
+
+/// Whether a room object stops the player or is walked through is up to its colliders.
+using WaitingRoomCollidableObj = RoomObject;
+using WaitingRoomTriggerableObj = RoomObject;
+
+/// There is one interact button. Whatever the player touched last gives it its action; whatever the player
+/// leaves takes it away.
+struct InteractButton {
+    static void Give(Callback action);
+    static void TakeAway();
+};
+
+} // namespace game

@@ -1,0 +1,173 @@
+#include "game/exploration/scene/objects/Station.h"
+
+#include "engine/scene/Object.h"
+#include "engine/ui/Label.h"
+#include "game/characters/screens/UIRegister.h"
+#include "game/core/scene/GlobalVariables.h"
+#include "game/core/screens/UIManager.h"
+#include "game/designdata/Localization.h"
+#include "game/exploration/scene/BattleManager.h"
+#include "game/items/screens/UIBagPanel.h"
+#include "game/items/screens/UIRightTabPanel.h"
+#include "game/stores/screens/LuckyWheel.h"
+#include "game/stores/screens/UIGamblePanel.h"
+#include "game/stores/screens/UIMedicineAndEquipmentStorePanel.h"
+
+// Each station has a line in a table: its name, what the interact button does there, and what happens
+// when the player leaves. The button is the same for all: it comes with the player, and goes when it was
+// pressed or the player has left.
+
+namespace game {
+
+REGISTER_COMPONENTS(Station, PurifyAltar)
+
+namespace {
+
+UIManager& UI() {
+    return UIManager::Inst();
+}
+
+bool IsOpen(const Component* window) {
+    return window->Owner()->ActiveInHierarchy();
+}
+
+void Ask(const std::string& question, Callback yes, Callback no) {
+    UI().ShowDialogYesNoPanel(
+        true, question,
+        [yes] {
+            UI().ShowDialogYesNoPanel(false);
+            yes();
+        },
+        [no] {
+            UI().ShowDialogYesNoPanel(false);
+            no();
+        });
+}
+
+void OpenBag(PanelType page) {
+    UI().ShowRightTabPanel(true);
+    UI().rightTabPanel->SetPanelType(page, true);
+}
+
+bool CloseBag() {
+    if (!IsOpen(UI().bagPanel)) return false;
+    UI().ShowRightTabPanel(false);
+    UI().ShowBagPanel(false);
+    return true;
+}
+
+void ShowKeysAndMap(bool show) {
+    UI().ShowKeysPanel(show);
+    UI().ShowJoystick(show);
+    UI().ShowMapPanel(show);
+}
+
+// What the stations do.
+
+void OpenStorage() {
+    const auto open = [] {
+        UI().UIBagPanelShow(false);
+        OpenBag(PanelType::PT_STORAGE);
+    };
+    Ask(Localization::UI_ENTERSTORAGE(), open, [] { UI().ShowMapPanel(true); });
+}
+
+void LeaveStorage() {
+    if (CloseBag()) ShowKeysAndMap(true);
+}
+
+void OpenStrengthening() {
+    UI().ShowDialogStrengthenRefinePanel(true);
+}
+
+void OpenGamble() {
+    UI().UIBagPanelShow(false);
+    UI().ShowGamblePanel(true);
+}
+
+void OpenLevelUp() {
+    UI().ShowLevelUpPanel(true);
+}
+
+void ChangeRole() {
+    const auto change = [] {
+        InteractButton::TakeAway();
+        ShowKeysAndMap(false);
+        UI().ShowPlayerBattleStatusPanel(false);
+        UI().ShowExpPanel(false);
+        UI().RegisterUI->ShowRoleManagementPanel(true, RoleManagementStatus::RMS_ROLEMANAGEMENT);
+        GlobalVariables::Instance().status = GameStatus::GS_ROLEMANAGEMENT;
+    };
+    Ask(Localization::UI_ENTERROLEMANAGEMENT(), change, InteractButton::TakeAway);
+}
+
+void OpenFloorStore() {
+    UI().UIBagPanelShow(false);
+    UI().ShowMedicineAndEquipmentStorePanel(true);
+}
+
+void OpenLuckyWheel() {
+    UI().LuckyWheelPanel->Show();
+    UI().UIBagPanelShow(false);
+}
+
+struct Kind {
+    const std::string& (*name)();
+    void (*use)();
+    void (*leave)();
+};
+
+const Kind& KindOf(StationType type) {
+    using L = Localization;
+    static const std::map<StationType, Kind> kinds{
+        {StationType::Weapon, {L::TEXT_STORAGE_NAME, OpenStorage, LeaveStorage}},
+        {StationType::WeaponSeller, {L::TEXT_WEAPONSELLER_NAME, OpenStrengthening, [] { CloseBag(); }}},
+        {StationType::Playstation,
+         {L::TEXT_GAMBLE_NAME, OpenGamble,
+          [] {
+              if (IsOpen(UI().gamblePanel)) UI().ShowGamblePanel(false);
+          }}},
+        {StationType::Rapper, {L::TEXT_RAPPER_NAME, OpenLevelUp, [] { UI().ShowLevelUpPanel(false); }}},
+        {StationType::Refrigerator, {L::TEXT_REFRIGERATOR_NAME, ChangeRole, [] {}}},
+        {StationType::MysticalMerchant,
+         {L::TEXT_MYSTICALMERCHANT_NAME, OpenFloorStore,
+          [] {
+              if (IsOpen(UI().medicineAndEquipmentStorePanel)) UI().ShowMedicineAndEquipmentStorePanel(false);
+          }}},
+        {StationType::Corgi, {L::TEXT_CORGI_NAME, OpenLuckyWheel, [] {}}},
+    };
+    return kinds.at(type);
+}
+
+} // namespace
+
+void Station::Init() {
+    if (const Object* name = Owner()->Find("Name")) name->Get<Label>()->text = KindOf(type).name();
+}
+
+void Station::Do() {
+    BattleManager& scene = BattleManager::Instance();
+    if (type == StationType::Corgi) scene.PlayNPCSFX(scene.DogAudio);
+    InteractButton::Give([type = type] {
+        // The question at the refrigerator leaves the button where it is.
+        if (type != StationType::Refrigerator) InteractButton::TakeAway();
+        KindOf(type).use();
+    });
+}
+
+void Station::DoExit() {
+    InteractButton::TakeAway();
+    KindOf(type).leave();
+}
+
+void PurifyAltar::Do() {
+    UI().bagPanel->purifyAltar = Owner();
+    ShowKeysAndMap(false);
+    OpenBag(PanelType::PT_PURIFY);
+}
+
+void PurifyAltar::DoExit() {
+    if (CloseBag()) ShowKeysAndMap(true);
+}
+
+} // namespace game

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/exploration/scene/objects/RoomObject.h"
+
+#include "engine/base/EnumNames.h"
+
+namespace game {
+
+/// What stands in the hall and, here and there, on a floor, to do something with.
+enum class StationType { Weapon, WeaponSeller, Playstation, Rapper, Refrigerator, MysticalMerchant, Corgi };
+ENUM_NAMES(StationType, Weapon, WeaponSeller, Playstation, Rapper, Refrigerator, MysticalMerchant, Corgi)
+
+class Station : public RoomObject {
+public:
+    FIELDS(Station, type)
+
+protected:
+    void Init() override;
+    void Do() override;
+    void DoExit() override;
+
+private:
+    StationType type = StationType::Rapper;
+};
+
+/// Opens the window in which one piece of equipment is purified. That uses it up.
+class PurifyAltar : public RoomObject {
+public:
+    FIELDS(PurifyAltar)
+
+protected:
+    void Do() override;
+    void DoExit() override;
+};
+
+} // namespace game

@@ -1,0 +1,9 @@
+#include "game/exploration/screens/JigsawPanelUI.h"
+
+#include "engine/scene/ComponentType.h"
+
+namespace game {
+
+REGISTER_COMPONENTS(JigsawPanelUI)
+
+} // namespace game

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/core/NotBuiltYet.h"
+
+// Not built yet: this header only declares what other code already calls.
+
+namespace game {
+
+class UISmallGame final : public Component {
+public:
+    FIELDS(UISmallGame)
+};
+
+} // namespace game

@@ -1,0 +1,58 @@
+#include "game/net/scene/SignedIn.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "game/core/save/SaveFile.h"
+
+#include <algorithm>
+
+namespace game {
+
+static bool TakeServersCopy(const RegisterOrLoginResMessage& account, bool replacesDamaged) {
+    auto savedGame = CreateWithRegisterOrLoginResMessage(&account);
+    if (!savedGame) {
+        Log::Warning("CreateWithRegisterOrLoginResMessage Failed!");
+        return false;
+    }
+    GameProgressData::Install(std::move(savedGame));
+    if (replacesDamaged) KeepDamagedSaveFile(account.UserID);
+    if (!SaveToUserSaveFile(account.UserID)) {
+        Log::Warning("Save File Created Failed!");
+        return false;
+    }
+    Log::Info("Save File Created Successfully!");
+    return true;
+}
+
+static bool ChooseSavedGame(const RegisterOrLoginResMessage& account) {
+    if (!UserSaveFileExists(account.UserID)) return TakeServersCopy(account, false);
+    if (!LoadFromUserSaveFile(account.UserID)) {
+        Log::Warning("Failed to Load Save!");
+        return TakeServersCopy(account, true);
+    }
+    Log::Info("Loade Save Succeeded!");
+    const bool isOlder = account.TimeStamp != 0 && GameProgressData::Instance()->TimeStamp < account.TimeStamp;
+    return !isOlder || TakeServersCopy(account, false);
+}
+
+SignedInTo SettleSavedGame(const RegisterOrLoginResMessage& account) {
+    if (Trim(account.Name.value_or("")).empty()) return SignedInTo::Naming;
+    if (!ChooseSavedGame(account)) return SignedInTo::Nowhere;
+    const RoleData* role = GameProgressData::Instance()->CurrentRole();
+    return role && IsProfession(role->ID) && role->isAlive ? SignedInTo::Game : SignedInTo::Roles;
+}
+
+/// Letters, digits and underscores; hyphens only behind the first character.
+static bool IsLabel(std::string_view text) {
+    constexpr auto letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_-";
+    return !text.empty() && text.front() != '-' && text.find_first_not_of(letters) == text.npos;
+}
+
+bool IsEmailAddress(std::string_view account) {
+    const auto at = account.find('@');
+    if (at == account.npos || !IsLabel(account.substr(0, at))) return false;
+    const auto labels = Split(account.substr(at + 1), '.');
+    return labels.size() > 1 && std::ranges::all_of(labels, IsLabel);
+}
+
+} // namespace game

@@ -1,0 +1,9 @@
+#include "game/social/scene/ExhibitionRoleBehavior.h"
+
+#include "engine/scene/ComponentType.h"
+
+namespace game {
+
+REGISTER_COMPONENTS(ExhibitionRoleBehavior)
+
+} // namespace game

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/core/NotBuiltYet.h"
+
+// Not built yet: this header only declares what other code already calls.
+
+namespace game {
+
+struct TaskScrollRect {
+    static void InitAllData() { NotBuiltYet(); }
+};
+
+} // namespace game

@@ -1,0 +1,9 @@
+#include "game/social/screens/UIBarrageTextPanel.h"
+
+#include "engine/scene/ComponentType.h"
+
+namespace game {
+
+REGISTER_COMPONENTS(UIBarrageTextPanel)
+
+} // namespace game

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/core/NotBuiltYet.h"
+
+// Not built yet: this header only declares what other code already calls.
+
+namespace game {
+
+class UIDiamondAndCoinStorePanel final : public Component {
+public:
+    bool ShowOtherUIsAfterHide = true;
+
+    FIELDS(UIDiamondAndCoinStorePanel)
+};
+
+} // namespace game
