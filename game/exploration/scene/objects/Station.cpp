@@ -9,6 +9,7 @@
 #include "game/exploration/scene/BattleManager.h"
 #include "game/items/screens/UIBagPanel.h"
 #include "game/items/screens/UIRightTabPanel.h"
+#include "game/stores/scene/AdsManager.h"
 #include "game/stores/screens/LuckyWheel.h"
 #include "game/stores/screens/UIGamblePanel.h"
 #include "game/stores/screens/UIMedicineAndEquipmentStorePanel.h"
@@ -111,6 +112,14 @@ void OpenLuckyWheel() {
     UI().UIBagPanelShow(false);
 }
 
+void OfferVideo() {
+    const auto watch = [] {
+        InteractButton::TakeAway();
+        AdsManager::ShowRewardedVideo(AdsAwardType::diamond);
+    };
+    Ask(Localization::UI_VIEWAD(), watch, InteractButton::TakeAway);
+}
+
 struct Kind {
     const std::string& (*name)();
     void (*use)();
@@ -135,6 +144,7 @@ const Kind& KindOf(StationType type) {
               if (IsOpen(UI().medicineAndEquipmentStorePanel)) UI().ShowMedicineAndEquipmentStorePanel(false);
           }}},
         {StationType::Corgi, {L::TEXT_CORGI_NAME, OpenLuckyWheel, [] {}}},
+        {StationType::TV, {L::TEXT_TV_NAME, OfferVideo, [] {}}},
     };
     return kinds.at(type);
 }
@@ -149,8 +159,8 @@ void Station::Do() {
     BattleManager& scene = BattleManager::Instance();
     if (type == StationType::Corgi) scene.PlayNPCSFX(scene.DogAudio);
     InteractButton::Give([type = type] {
-        // The question at the refrigerator leaves the button where it is.
-        if (type != StationType::Refrigerator) InteractButton::TakeAway();
+        // The refrigerator and the TV keep the button until their question is answered.
+        if (type != StationType::Refrigerator && type != StationType::TV) InteractButton::TakeAway();
         KindOf(type).use();
     });
 }

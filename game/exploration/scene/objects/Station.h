@@ -7,8 +7,8 @@
 namespace game {
 
 /// What stands in the hall and, here and there, on a floor, to do something with.
-enum class StationType { Weapon, WeaponSeller, Playstation, Rapper, Refrigerator, MysticalMerchant, Corgi };
-ENUM_NAMES(StationType, Weapon, WeaponSeller, Playstation, Rapper, Refrigerator, MysticalMerchant, Corgi)
+enum class StationType { Weapon, WeaponSeller, Playstation, Rapper, Refrigerator, MysticalMerchant, Corgi, TV };
+ENUM_NAMES(StationType, Weapon, WeaponSeller, Playstation, Rapper, Refrigerator, MysticalMerchant, Corgi, TV)
 
 class Station : public RoomObject {
 public:
