@@ -3,6 +3,7 @@
 #include "game/core/screens/Notices.h"
 #include "game/net/WWWMgr.h"
 #include "game/net/scene/LoggerMono.h"
+#include "game/records/GameNews.h"
 #include "tests/core/StartedGame.h"
 
 namespace game {
@@ -18,6 +19,8 @@ protected:
         status = GS_GETSERVERLIST;
         startUp.Do(status);
         UIManager::Inst().HideAllUIPanels();
+        UIManager& ui = UIManager::Inst();
+        News().Tip.Add(*ui.tipPanel, [&ui](const std::string& tip) { ui.ShowTipPanel(true, tip); });
     }
 
     static std::string Tip() {

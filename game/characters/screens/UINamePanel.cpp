@@ -10,7 +10,7 @@
 #include "game/designdata/Localization.h"
 #include "game/designdata/Sheets.h"
 #include "game/net/AccountMessages.h"
-#include "game/net/WWWMgr.h"
+#include "game/net/ServerReply.h"
 
 namespace game {
 
@@ -44,12 +44,9 @@ void UINamePanel::UpdateName(int userID, const std::string& name) {
     request.Name = name;
     UIManager& ui = UIManager::Inst();
     ui.ShowBusyPanel(true);
-    WWWMgr::SendRequest(request);
+    const auto reply = AskServer(request);
     ui.ShowBusyPanel(false);
-    if (const auto& error = WWWMgr::ErrMsg()) return Tell(*error);
-    const auto* result = WWWMgr::ResMsg()->As<BaseResMessage>();
-    if (!result) return;
-    if (result->ErrorCode != 0) return Tell(GlobalVariables::GetServerErrorTip(*result));
+    if (!reply) return reply.ShowFailure();
 
     MakeSavedGame(name);
     ui.RegisterUI->ShowNamePanel(false);

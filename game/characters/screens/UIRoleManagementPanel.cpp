@@ -14,7 +14,7 @@
 #include "game/items/Talents.h"
 #include "game/net/AccountMessages.h"
 #include "game/net/HaterMessages.h"
-#include "game/net/WWWMgr.h"
+#include "game/net/ServerReply.h"
 #include "game/records/GameProgressData.h"
 #include "game/social/screens/UIQuickTaskPanel.h"
 
@@ -163,13 +163,10 @@ static std::optional<BaseResMessage> RemoveHaterTask(int roleIdx) {
     RemoveHaterTaskReqMessage request;
     request.UserID = SavedGame().UserID;
     request.CurrentRoleIdx = roleIdx;
-    WWWMgr::SendRequest(request);
-    if (const auto& error = WWWMgr::ErrMsg()) {
-        Log::Warning(*error);
-        return std::nullopt;
-    }
-    const auto* result = WWWMgr::ResMsg()->As<BaseResMessage>();
-    return result && result->ErrorCode == 0 ? std::optional(*result) : std::nullopt;
+    const auto reply = AskServer(request);
+    if (reply) return *reply;
+    reply.LogFailure();
+    return std::nullopt;
 }
 
 void UIRoleManagementPanel::DeleteRole() {
@@ -245,11 +242,7 @@ void UIRoleManagementPanel::EnterGame() {
     request.Roles = account->Roles.value_or("");
     request.BagItems = account->BagItems.value_or("");
     request.CurrentRoleIdx = account->CurrentRoleIdx;
-    WWWMgr::SendRequest(request);
-    if (const auto& error = WWWMgr::ErrMsg()) return ui.ShowTipPanel(true, *error);
-    const auto* result = WWWMgr::ResMsg()->As<BaseResMessage>();
-    if (!result) return Log::Warning("Unknown response!");
-    if (result->ErrorCode != 0) return ui.ShowTipPanel(true, GlobalVariables::GetServerErrorTip(*result));
+    if (const auto reply = AskServer(request); !reply) return reply.ShowFailure();
 
     ui.RegisterUI->ShowRoleManagementPanel(false, RoleManagementStatus::RMS_STARTGAME);
     if (Status != RoleManagementStatus::RMS_STARTGAME) variables.shoulLoadSave = false;

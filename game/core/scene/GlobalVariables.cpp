@@ -58,12 +58,6 @@ MapFileNameList& GlobalVariables::Maps() {
     return *maps_;
 }
 
-std::string GlobalVariables::GetServerErrorTip(const BaseResMessage& reply) {
-    const ServerErrorTips_ServerErrorTips* row = ServerErrorTips_ServerErrorTips::GetData(reply.ErrorCode);
-    if (row && !LocalizationMgr::Get(row->Term).empty()) return LocalizationMgr::Get(row->Term);
-    return reply.ErrorMessage.empty() ? ToText(reply.ErrorCode) : reply.ErrorMessage;
-}
-
 const std::map<std::string, int>& GlobalVariables::IAPInfoDict() {
     if (iapInfoDict_.empty())
         InAppPurchase_Diamond::Foreach(

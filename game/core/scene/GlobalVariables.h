@@ -89,8 +89,6 @@ public:
 
     TextFilter textFilter;
 
-    /// What to tell the player of a refusal.
-    static std::string GetServerErrorTip(const BaseResMessage& reply);
     /// How many diamonds a product of the store gives.
     const std::map<std::string, int>& IAPInfoDict();
 

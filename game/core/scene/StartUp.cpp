@@ -8,6 +8,7 @@
 #include "game/designdata/GlobalGameData.h"
 #include "game/designdata/Localization.h"
 #include "game/net/NetSettings.h"
+#include "game/net/ServerReply.h"
 #include "game/net/WWWMgr.h"
 #include "game/net/scene/LoggerMono.h"
 
@@ -87,20 +88,11 @@ void StartUp::GetServerList() {
 }
 
 void StartUp::CheckServerStatus() {
-    WWWMgr::SendRequest(CheckServerStatusReqMessage());
-    if (const auto& error = WWWMgr::ErrMsg()) return Tell(*error);
-    const auto* result = WWWMgr::ResMsg()->As<BaseResMessage>();
-    if (!result) return;
-    switch (result->ErrorCode) {
-    case ERR_OK:
-        return GoTo(GameStatus::GS_SELECTZONE);
-    case ERR_SERVER_STOPPED:
-        return Tell(Localization::TEXT_SERVERSTOPPED());
-    case ERR_SERVER_MAINTAINING:
-        return Tell(Localization::TEXT_SERVERMAINTAINING());
-    default:
-        return Tell(GlobalVariables::GetServerErrorTip(*result));
-    }
+    const auto reply = AskServer(CheckServerStatusReqMessage());
+    if (reply.ErrorCode() == ERR_SERVER_STOPPED) return Tell(Localization::TEXT_SERVERSTOPPED());
+    if (reply.ErrorCode() == ERR_SERVER_MAINTAINING) return Tell(Localization::TEXT_SERVERMAINTAINING());
+    if (!reply) return reply.ShowFailure();
+    GoTo(GameStatus::GS_SELECTZONE);
 }
 
 void StartUp::UploadLog() {
@@ -116,12 +108,8 @@ void StartUp::UploadLog() {
 
 void StartUp::CheckUpdate() {
     if (std::exchange(updateChecked_, true)) return;
-    WWWMgr::SendRequest(CheckUpdateReqMessage());
-    if (const auto& error = WWWMgr::ErrMsg()) return Tell(*error);
-    if (const auto* refusal = WWWMgr::ResMsg()->As<BaseResMessage>())
-        return Tell(GlobalVariables::GetServerErrorTip(*refusal));
-    const auto* answer = WWWMgr::ResMsg()->As<CheckUpdateResMessage>();
-    if (!answer) return;
+    const auto answer = AskServer<CheckUpdateResMessage>(CheckUpdateReqMessage());
+    if (!answer) return answer.ShowFailure();
     if (!answer->ShouldUpdate) return GoTo(GameStatus::GS_CONNECTSERVER);
     UIManager::Inst().ShowCheckUpdatePanel(true, answer->NewVersion, answer->URL);
 }

@@ -4,10 +4,10 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/scene/ComponentType.h"
-#include "game/core/scene/GlobalVariables.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
-#include "game/net/WWWMgr.h"
+#include "game/net/ServerReply.h"
+#include "game/net/ServiceMessages.h"
 
 #include <cmath>
 
@@ -42,12 +42,8 @@ void UIFeedbackPanel::Send(const std::string& email, const std::string& content)
     SendFeedbackReqMessage request;
     request.Email = email;
     request.Content = content;
-    WWWMgr::SendRequest(request);
-    if (const auto& error = WWWMgr::ErrMsg()) return Tell(*error);
-    const auto* result = WWWMgr::ResMsg()->As<BaseResMessage>();
-    if (!result) return Log::Warning("Unknown response!");
-    Tell(result->ErrorCode == 0 ? Localization::TEXT_SENDFEEDBACKSUCCEEDED()
-                                : GlobalVariables::GetServerErrorTip(*result));
+    if (const auto reply = AskServer(request); !reply) return reply.ShowFailure();
+    Tell(Localization::TEXT_SENDFEEDBACKSUCCEEDED());
 }
 
 } // namespace game

@@ -8,7 +8,8 @@
 #include "game/designdata/Localization.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/net/AccountMessages.h"
-#include "game/net/WWWMgr.h"
+#include "game/net/Cipher.h"
+#include "game/net/ServerReply.h"
 #include "game/net/scene/SignedIn.h"
 
 namespace game {
@@ -145,13 +146,11 @@ void UIRegisterOrLoginPanel::OnLogoutButtonClick() {
 
 void UIRegisterOrLoginPanel::SignIn(const MessageWithType& request) {
     UIManager::Inst().ShowBusyPanel(true);
-    WWWMgr::SendRequest(request);
+    const auto account = AskServer<RegisterOrLoginResMessage>(request);
     UIManager::Inst().ShowBusyPanel(false);
-    if (const auto& error = WWWMgr::ErrMsg()) return Tell(*error);
-    if (const auto account = WWWMgr::ResMsg()->Share<RegisterOrLoginResMessage>()) return EnterWith(account);
-    if (const auto* refusal = WWWMgr::ResMsg()->As<BaseResMessage>())
-        return Tell(GlobalVariables::GetServerErrorTip(*refusal));
-    Tell(Localization::TEXT_SERVERSTOPPED());
+    if (account.Outcome() == ReplyOutcome::Unexpected) return Tell(Localization::TEXT_SERVERSTOPPED());
+    if (!account) return account.ShowFailure();
+    EnterWith(account.Share());
 }
 
 void UIRegisterOrLoginPanel::EnterWith(std::shared_ptr<RegisterOrLoginResMessage> account) {

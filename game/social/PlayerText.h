@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// Names and words that other players typed can be of any length and hold anything.
+
+namespace game {
+
+/// Returns the text as one line of valid UTF-8, cut off with "…" after `maxCharacters`. Show it with markup off.
+std::string ToPlainLine(std::string_view text, int maxCharacters);
+
+} // namespace game
