@@ -187,7 +187,7 @@ public:
 
     void DrawAnimations(const std::string& word) {
         for (const std::string& path : rigs_) {
-            if (path.find("Effects") != path.npos) continue;
+            if (path.find("SkillEffects") != path.npos) continue;
             const std::string name = path.substr(path.rfind('/') + 1);
             const auto rig = Resources::Load<Rig>(path);
             std::vector<const RigAnimation*> chosen;

@@ -138,7 +138,31 @@ RigAnimation Animator::Animate(const std::string& name, const Move& move) const 
     animation.slots = move.slots;
     animation.events = move.events;
     for (const auto& [slot, flashes] : move.flashes) AddFlashes(slot, flashes, animation);
+    for (int piece = 0; const Flight& flight : move.flights) AddFlight(Format("piece{0}", ++piece), flight, animation);
     return animation;
+}
+
+void Animator::AddFlight(const std::string& piece, const Flight& flight, RigAnimation& animation) const {
+    const auto timeAt = [&](float share) { return std::lerp(flight.begin, flight.end, share); };
+    SlotKeys& shown = animation.slots[piece];
+    shown.attachment.keys = {{flight.begin, flight.picture}, {flight.end, ""}};
+    shown.alpha.keys = {{timeAt(0.7f), 1, Ease::Linear}, {flight.end, 0}};
+
+    BoneKeys& bone = animation.bones[piece];
+    bone.bone = FindBone(piece);
+    const auto addKeys = [&](Curve& curve, float Flight::Place::*value) {
+        const std::vector<Flight::Place>& way = flight.way;
+        for (std::size_t i = 0; i < way.size(); ++i) {
+            AddKey(curve, timeAt(float(i) / float(way.size() - 1)), way[i].*value);
+            // Most of the way in the first fifth of the time is what makes a picture pop.
+            if (way.size() == 2 && i == 0) AddKey(curve, timeAt(0.2f), std::lerp(way[0].*value, way[1].*value, 0.7f));
+        }
+    };
+    addKeys(bone.x, &Flight::Place::x);
+    addKeys(bone.y, &Flight::Place::y);
+    addKeys(bone.rotation, &Flight::Place::rotation);
+    addKeys(bone.scaleX, &Flight::Place::size);
+    bone.scaleY = bone.scaleX;
 }
 
 void Animator::PoseBones(const Move& move, RigAnimation& animation) const {
@@ -311,6 +335,21 @@ void engine::ValueOps<game::Flash>::Read(game::Flash& flash, const Json& from) {
     ReadElement(flash.x, from, 2);
     ReadElement(flash.y, from, 3);
     if (size > 4) ReadElement(flash.rotation, from, 4);
+}
+
+void engine::ValueOps<game::Flight>::Read(game::Flight& flight, const Json& from) {
+    const std::size_t size = JsonListSize(from);
+    if (size < 5) throw JsonError("expected [begin, end, picture] and at least two places");
+    ReadElement(flight.begin, from, 0);
+    ReadElement(flight.end, from, 1);
+    ReadElement(flight.picture, from, 2);
+    for (std::size_t i = 3; i < size; ++i) {
+        std::vector<float> place;
+        ReadElement(place, from, i);
+        if (place.size() != 3 && place.size() != 4) throw JsonError("a place is [x, y, size] and perhaps a rotation");
+        place.resize(4);
+        flight.way.push_back({place[0], place[1], place[2], place[3]});
+    }
 }
 
 void engine::ValueOps<game::Hold>::Read(game::Hold& hold, const Json& from) {

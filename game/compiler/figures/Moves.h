@@ -36,6 +36,11 @@
 // What shows for a moment only, like the trace of a blow, flashes up: `flashes: {trace: [[0.15, cut, -120, 140,
 // 30]]}` shows the picture "cut" in the slot "trace" from that time on, and moves the bone of the same name to
 // that point and rotation.
+//
+// Effects are made of flights: `flights: [[0.1, 0.5, spark, [0, 150, 0.3], [80, 220, 0.5, 40]]]` shows the picture
+// "spark" from 0.1 to 0.5 seconds, on a way through places that are [x, y, size] and perhaps a rotation, and lets it
+// fade at the end. Between two places it starts fast and slows down; more than two are reached at even times. The first
+// flight takes the slot and bone "piece1", the second "piece2", and so on.
 
 namespace game {
 
@@ -71,6 +76,24 @@ struct Flash {
     bool operator==(const Flash&) const = default;
 };
 
+struct Flight {
+    struct Place {
+        float x = 0;
+        float y = 0;
+        float size = 1;
+        float rotation = 0;
+
+        bool operator==(const Place&) const = default;
+    };
+
+    float begin = 0;
+    float end = 0;
+    std::string picture;
+    std::vector<Place> way;
+
+    bool operator==(const Flight&) const = default;
+};
+
 struct Hold {
     std::string bone;
     float x = 0;
@@ -86,6 +109,8 @@ template <> struct engine::ValueOps<game::PosedBone> { static void Read(game::Po
 template <> struct engine::ValueOps<game::PoseKey> { static void Read(game::PoseKey& key, const Json& from); };
 
 template <> struct engine::ValueOps<game::Flash> { static void Read(game::Flash& flash, const Json& from); };
+
+template <> struct engine::ValueOps<game::Flight> { static void Read(game::Flight& flight, const Json& from); };
 
 template <> struct engine::ValueOps<game::Hold> { static void Read(game::Hold& hold, const Json& from); };
 
@@ -103,9 +128,10 @@ struct Move {
     float length = 0;
     std::map<std::string, Hold> holds;
     std::map<std::string, std::vector<Flash>> flashes;
+    std::vector<Flight> flights;
     std::map<std::string, SlotKeys> slots;
     std::vector<RigEvent> events;
-    FIELDS(Move, poses, length, holds, flashes, slots, events)
+    FIELDS(Move, poses, length, holds, flashes, flights, slots, events)
 };
 
 struct Moves {
@@ -133,6 +159,7 @@ private:
     FigurePose Complete(const PoseKey& key) const;
     Chain ChainOf(const Limb& limb) const;
     void AddFlashes(const std::string& slot, const std::vector<Flash>& flashes, RigAnimation& animation) const;
+    void AddFlight(const std::string& piece, const Flight& flight, RigAnimation& animation) const;
     void PoseBones(const Move& move, RigAnimation& animation) const;
     void PoseBody(const Move& move, const std::vector<FigurePose>& poses, RigAnimation& animation) const;
     void PoseLimb(const Limb& limb, const Move& move, const std::vector<FigurePose>& poses,
