@@ -1,6 +1,7 @@
 #include "game/compiler/FloorRules.h"
 
 #include "engine/base/Text.h"
+#include "game/exploration/StoryScript.h"
 #include "game/records/Vocabulary.h"
 
 #include <algorithm>
@@ -61,28 +62,33 @@ private:
     }
 
     void CheckScript(const SourceSheet& scripts, const Row& row) {
-        for (const std::string& page : Split(scripts.Cell(row, "Dialog"), '$')) {
-            const std::vector<std::string> lines = Split(page, '|');
-            const std::vector<std::string> header = Split(lines[0], ':');
-            const bool isDialog = header.size() == 4 && header[0] == "DIALOG";
-            const bool isMessage = header.size() == 3 && header[0] == "MESSAGE";
-            if (lines.size() < 2 || !(isDialog || isMessage)) {
-                Tell(scripts, row, "Dialog",
-                     "a page is DIALOG:side:name:portrait|line|... or MESSAGE:name:portrait|...");
-                continue;
-            }
-            const std::string& portrait = header.back();
-            if (!(isDialog && portrait.empty()) && !sheets_.at("Portrait_Portrait").Find(portrait))
-                Tell(scripts, row, "Dialog", Format("\"{0}\" is no row of Portrait_Portrait", portrait));
+        int number = 0;
+        for (const std::string& page : Split(scripts.Cell(row, "Dialog"), Story_LR_Seperator)) {
+            ++number;
+            if (const std::string mistake = FindMistake(page); !mistake.empty())
+                Tell(scripts, row, "Dialog", Format("page {0}: {1}", number, mistake));
         }
     }
 
-    void CheckHologram(const SourceSheet& scripts, const Row& row) {
-        for (const std::string& page : Split(scripts.Cell(row, "Dialog"), '$')) {
-            const std::vector<std::string> lines = Split(page, '|');
-            if (lines.size() < 2 || ParseNumber<int>(lines[0]).value_or(-1) < 0)
-                Tell(scripts, row, "Dialog", "a page is speaker|line|..., with the speakers counted from 0");
+    /// Reads a page of a story script as the game does. Returns an empty text if all of it can be shown.
+    std::string FindMistake(const std::string& text) const {
+        const std::optional<StoryPage> page = ReadStoryPage(text, {});
+        if (!page) return "write DIALOG:side:name:portrait|line|... or MESSAGE:name:portrait|line|...";
+        if (page->portraitID && !sheets_.at("Portrait_Portrait").Find(ToText(page->portraitID)))
+            return Format("{0} is no row of Portrait_Portrait", page->portraitID);
+        for (const std::string& line : page->lines) {
+            if (line.find("[%") != line.npos) return "the placeholders are [%PLAYERNAME] and [%ROLENAME]";
+            if (!IsPictureLine(line) && !IsFullscreenLine(line)) continue;
+            if (page->kind == StoryPage::Kind::Message) return "only a DIALOG page can show a picture";
+            if (!sheets_.at("Dialog_Image").Find(ToText(PictureOf(line))))
+                return "IMAGEID: has to be followed by a row of Dialog_Image";
         }
+        return "";
+    }
+
+    void CheckHologram(const SourceSheet& scripts, const Row& row) {
+        if (!ReadConversation(scripts.Cell(row, "Dialog")))
+            Tell(scripts, row, "Dialog", "a page is speaker|line|..., with the speakers counted from 0");
     }
 
     const SourceSheets& sheets_;

@@ -8,7 +8,7 @@
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/rows/FloorRows.h"
 #include "game/designdata/rows/PlayerRows.h"
-#include "game/designdata/rows/StoryRows.h"
+#include "game/exploration/scene/objects/TipTriggers.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/MonsterControl.h"
 #include "game/exploration/scene/floor/RoomAgent.h"
@@ -130,10 +130,10 @@ void PlayerControl::OnPlayerTriggerEnter(Object& other) {
     Log::Info("OnPlayerTriggerEnter:{0}", other.name);
     if (other.Get<Prop>()) return Discover(other);
 
-    TipTrigger* tip = other.Get<TipTrigger>();
+    ITipTrigger* tip = other.Get<ITipTrigger>();
     if (!tip || !tip->ShouldPopTip()) return;
     StopRunning();
-    UIManager::Inst().ShowTipWithTextAndImagePanel(true, tip->tipID);
+    UIManager::Inst().ShowTipWithTextAndImagePanel(true, tip->GetTipID());
     tip->SaveStatus();
 }
 
@@ -169,6 +169,14 @@ static void ShowGuide(int guide) {
     UIManager::Inst().LoadExploreNewGuide(guide);
 }
 
+/// Plays the prop's dialog, if it has one, and removes a prop that was taken if its row says so.
+static void TellAndRemove(Object& thing, const Item_Item& row, bool taken) {
+    UIDialogManager::StartDialogWhenExploring(row.DialogID);
+    if (!taken || row.ShouldDelete != 1) return;
+    thing.Destroy();
+    if (row.OnlyOnce == 1) GameProgressData::Instance()->ViewedStoryIDs.push_back(row.ID);
+}
+
 void PlayerControl::Discover(Object& thing) {
     const Prop& prop = *thing.Get<Prop>();
     const Item_Item* row = Item_Item::GetData(prop.ID);
@@ -177,11 +185,7 @@ void PlayerControl::Discover(Object& thing) {
     if (row->MandatoryGuideID == -1 && !showsTheWay) StopRunning();
 
     const bool taken = PickUp(prop);
-    if (Dialog_Dialog::Exists(row->DialogID)) UIDialogManager::StartDialogWhenExploring(row->DialogID);
-    if (taken && row->ShouldDelete == 1) {
-        thing.Destroy();
-        if (row->OnlyOnce == 1) GameProgressData::Instance()->ViewedStoryIDs.push_back(row->ID);
-    }
+    if (!thing.Get<TombStone>()) TellAndRemove(thing, *row, taken);
     ShowGuide(row->MandatoryGuideID);
     if (showsTheWay && !GameProgressData::TutorialFinished(TutorialFlag::TF_LEVELUP))
         UIManager::Inst().josystickPanel->LoadData();

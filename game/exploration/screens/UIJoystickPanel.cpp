@@ -26,7 +26,7 @@ void UIJoystickPanel::Handle(PointerAction action, const PointerEvent& event) {
         BackGroudImage->SetAnchoredPosition(event.position - BackGroudImage->Size() / 2.0f);
         break;
     case PointerAction::BeginDrag:
-        isDraging_ = true;
+        isDraging_ = isFirstDrag_ = true;
         Pull(event);
         break;
     case PointerAction::Drag:
@@ -52,16 +52,19 @@ void UIJoystickPanel::Pull(const PointerEvent& event) {
 }
 
 void UIJoystickPanel::Release() {
-    // What stopped the player may have begun a battle. Then a finger that is lifted later changes nothing.
-    if (!std::exchange(isDraging_, false)) return;
+    isDraging_ = false;
     SilderImage->SetAnchoredPosition(glm::vec2(0));
     direction_ = glm::vec2(0);
+    // Idle would overwrite the status of a player whose walk has ended in a battle.
+    PlayerControl* player = BattleManager::Instance().player;
+    if (!player || player->status == CharacterStatus::Battle) return;
     BattleManager::Instance().StopPlayerSFX();
-    if (PlayerControl* player = BattleManager::Instance().player) player->Idle();
+    player->Idle();
 }
 
 void UIJoystickPanel::OnEndDrag() {
-    if (isDraging_) BackGroudImage->SetAnchoredPosition(restingPlace_);
+    if (!isFirstDrag_) return;
+    BackGroudImage->SetAnchoredPosition(restingPlace_);
     Release();
 }
 

@@ -19,7 +19,7 @@ public:
 
     FIELDS(UIJoystickPanel, BackGroudImage, SilderImage)
 
-    /// Lets go of the joystick, even if the finger doesn't.
+    /// Lets go of the joystick, even if the finger doesn't. Does nothing before the first drag.
     void OnEndDrag();
 
     // Both last for so many seconds of walking, and replace what lasted of the same kind.
@@ -48,6 +48,8 @@ private:
 
     glm::vec2 restingPlace_{0};
     bool isDraging_ = false;
+    /// True once a drag has ever begun.
+    bool isFirstDrag_ = false;
     glm::vec2 direction_{0};
     float slowSeconds_ = 0;
     float slowScale_ = 1;

@@ -3,12 +3,13 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/scene/Object.h"
 #include "game/core/resources/ResManager.h"
-#include "game/exploration/scene/BattleManager.h"
-#include "game/records/GameProgressData.h"
+#include "engine/base/Log.h"
+#include "game/designdata/rows/FloorRows.h"
+#include "game/exploration/screens/UIDialogManager.h"
 
 namespace game {
 
-REGISTER_COMPONENTS(Prop, TipTrigger)
+REGISTER_COMPONENTS(Prop, TombStone, IronStick)
 
 GlobalEnums::PropType Prop::propType() const {
     const auto kind = FindDesignKind(ID);
@@ -20,14 +21,20 @@ void Prop::OnCreated() {
     if (picture) picture->Get<SpriteRenderer>()->sprite = ResManager::GetSprite(storyID, true);
 }
 
-bool TipTrigger::ShouldPopTip() const {
-    if (GameProgressData::TutorialFinished(flag)) return false;
-    // How to level up is no use to a role that can't yet.
-    return flag != TutorialFlag::TF_LEVELUP || BattleManager::Instance().CanLevelUp();
+void TombStone::Do() {
+    const Item_Item* row = Item_Item::GetData(Owner()->Get<Prop>()->ID);
+    InteractButton::Give([dialogID = row ? row->DialogID : 0] {
+        InteractButton::TakeAway();
+        UIDialogManager::StartDialogWhenExploring(dialogID);
+    });
 }
 
-void TipTrigger::SaveStatus() {
-    GameProgressData::Instance()->TutorialFlagData[flag] = true;
+void TombStone::DoExit() {
+    InteractButton::TakeAway();
+}
+
+void IronStick::Do() {
+    Log::Info("IronStick");
 }
 
 } // namespace game

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/scene/Component.h"
-#include "game/records/Progress.h"
+#include "game/exploration/scene/objects/RoomObject.h"
 #include "game/records/Vocabulary.h"
 
 // What lies on a floor and acts when the player walks over it.
@@ -24,18 +23,23 @@ public:
     void OnCreated() override;
 };
 
-/// Explains something with a text and a picture, once.
-class TipTrigger : public Component {
+/// A prop whose dialog waits for the interact button, and that stays when it has been read.
+class TombStone final : public WaitingRoomTriggerableObj {
 public:
-    /// The text and picture, a row of Tutorial_TipUI.
-    int tipID = 0;
-    /// What has been explained then.
-    TutorialFlag flag = TutorialFlag::TF_NONE;
+    FIELDS(TombStone)
 
-    FIELDS(TipTrigger, tipID, flag)
+private:
+    void Do() override;
+    void DoExit() override;
+};
 
-    bool ShouldPopTip() const;
-    void SaveStatus();
+/// Stands in the way, and has no other function.
+class IronStick final : public WaitingRoomCollidableObj {
+public:
+    FIELDS(IronStick)
+
+private:
+    void Do() override;
 };
 
 } // namespace game
