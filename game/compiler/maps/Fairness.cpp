@@ -48,15 +48,25 @@ bool IsKeyDoor(const DoorParam& door) {
     return door.type == unsigned(DoorType::Elevator) || door.type == unsigned(DoorType::Gold);
 }
 
-bool IsInTheWay(const PlaceholderParam& thing) {
-    const auto type = EnumType(thing.type);
-    return type == EnumType::Building || type == EnumType::Box || type == EnumType::NPC;
+bool IsTombstone(const PlaceholderParam& thing) {
+    using enum GlobalEnums::PropType;
+    const auto kind = GlobalEnums::PropType(thing.subType);
+    return thing.type == unsigned(EnumType::Prop) &&
+           ((kind >= TombstoneProp && kind <= TombstoneProp8) || (kind >= TombstoneProp9 && kind <= TombstoneProp17));
 }
 
-/// What shows the interact button when the player is near.
-bool IsStation(const PlaceholderParam& thing) {
-    const bool isBuilding = thing.type == unsigned(EnumType::Building);
-    return thing.type == unsigned(EnumType::NPC) || (isBuilding && thing.subType <= unsigned(BuildingType::Podium));
+bool IsInTheWay(const PlaceholderParam& thing) {
+    const auto type = EnumType(thing.type);
+    return type == EnumType::Building || type == EnumType::Box || type == EnumType::NPC ||
+           type == EnumType::LeadBuilding || IsTombstone(thing);
+}
+
+/// Returns whether the thing gives the interact button an action, or takes it away when the player leaves.
+bool HasInteractArea(const PlaceholderParam& thing) {
+    const auto type = EnumType(thing.type);
+    const bool isStation = type == EnumType::Building && thing.subType <= unsigned(BuildingType::Podium);
+    return isStation || type == EnumType::NPC || type == EnumType::HoloGraphic ||
+           type == EnumType::RadomEventBuilding || IsTombstone(thing);
 }
 
 /// Everywhere the player can get to from his start.
@@ -156,12 +166,12 @@ std::string FindBlockedWay(const LevelData& map, const Area& start) {
     return "";
 }
 
-/// There is one interact button for all of them.
+/// There is one interact button, so the player must never touch two interact areas: they keep his width apart.
 std::string FindCrowd(const LevelData& map) {
     constexpr int apart = 2;
     for (const PlaceholderParam& one : map.placeholderParams)
         for (const PlaceholderParam& other : map.placeholderParams)
-            if (one.id < other.id && IsStation(one) && IsStation(other) &&
+            if (one.id < other.id && HasInteractArea(one) && HasInteractArea(other) &&
                 AreaOf(one, map).Wider(apart).Meets(AreaOf(other, map)))
                 return Format("placeholders {0} and {1} are so near that one can't choose", one.id, other.id);
     return "";

@@ -26,7 +26,8 @@ public:
     /// Both stay set for later scripts until a caller replaces them.
     Callback OnStartDialogCallback, OnEndDialogCallback;
 
-    /// Plays a row of Dialog_Dialog, viewed before or not, and sets the player's IsInStory. Does nothing without the row.
+    /// Plays a row of Dialog_Dialog, viewed before or not, and sets the player's IsInStory. Does nothing without the
+    /// row.
     void StartDialog(int ID);
     /// Plays a script. A caller that wants IsInStory set sets it before this call.
     void StartDialog(std::string_view script);

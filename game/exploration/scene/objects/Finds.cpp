@@ -1,9 +1,9 @@
 #include "game/exploration/scene/objects/Finds.h"
 
+#include "engine/base/Log.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/scene/Object.h"
 #include "game/core/resources/ResManager.h"
-#include "engine/base/Log.h"
 #include "game/designdata/rows/FloorRows.h"
 #include "game/exploration/screens/UIDialogManager.h"
 
