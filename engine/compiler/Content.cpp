@@ -115,6 +115,7 @@ void Content::ExpectFiles() {
     for (const File& file : templates_) package_.Expect(file.path + ".template");
     for (const File& file : kinds_) package_.Expect(file.path);
     for (const File& file : pictures_) {
+        if (Pictures::IsSet(file.path)) continue;
         std::string path = file.path;
         if (TakeEnding(path, ".atlas")) package_.Expect(path + ".atlas");
         package_.Expect(path + (path == file.path && !TakeEnding(path, ".texture") ? ".sprite" : ".png"));

@@ -35,6 +35,14 @@ std::string FolderOf(const std::string& path) {
     return path.substr(0, path.rfind('/'));
 }
 
+Svg ReadSvg(const std::string& text, const std::string& shownAs) {
+    try {
+        return Svg::Read(text);
+    } catch (const std::runtime_error& error) {
+        throw std::runtime_error(shownAs + ": " + error.what());
+    }
+}
+
 std::string Hex(std::string_view bytes) {
     std::string hex;
     for (const char byte : bytes) {
@@ -85,14 +93,27 @@ Pictures::Pictures(const Look& look, Package& package, Problems& problems, fs::p
 }
 
 void Pictures::Add(const fs::path& file, const std::string& shownAs, const std::string& path) {
-    Picture picture;
-    picture.svg = look_.InPicture(ReadWhole(file), shownAs);
-    Svg svg;
-    try {
-        svg = Svg::Read(picture.svg);
-    } catch (const std::runtime_error& error) {
-        throw std::runtime_error(shownAs + ": " + error.what());
+    std::string text = look_.InPicture(ReadWhole(file), shownAs);
+    if (IsSet(path)) return AddSet(text, shownAs, path);
+    AddOne(std::move(text), shownAs, path);
+}
+
+/// Each picture is the whole file, with a style sheet that hides the others.
+void Pictures::AddSet(const std::string& text, const std::string& shownAs, const std::string& path) {
+    const std::size_t end = text.rfind("</svg>");
+    if (end == text.npos) throw std::runtime_error(shownAs + ": its <svg> isn't closed");
+    for (const Svg::Part& part : ReadSvg(text, shownAs).parts) {
+        const std::string own = FolderOf(path) + "/" + part.name;
+        if (!setOf_.emplace(own, shownAs).second) throw std::runtime_error(shownAs + ": " + own + " stands twice");
+        const std::string style = "<style>svg svg:not(#" + part.name + ") {display: none}</style>";
+        AddOne(std::string(text).insert(end, style), shownAs, path.ends_with(".textures") ? own + ".texture" : own);
     }
+}
+
+void Pictures::AddOne(std::string text, const std::string& shownAs, const std::string& path) {
+    Picture picture;
+    picture.svg = std::move(text);
+    const Svg svg = ReadSvg(picture.svg, shownAs);
     picture.size = svg.size;
     picture.border = svg.border;
     picture.density = svg.density;
@@ -122,6 +143,7 @@ void Pictures::Build() {
     for (auto* pictures : {&sprites_, &atlases_, &textures_})
         for (Picture& picture : *pictures) all.push_back(&picture);
     Render(all);
+    FindTwins();
 
     std::map<std::string, std::vector<Picture*>> folders;
     for (Picture& sprite : sprites_) folders[FolderOf(sprite.path)].push_back(&sprite);
@@ -129,6 +151,17 @@ void Pictures::Build() {
     for (const Picture& atlas : atlases_) problems_.Guard([&] { BuildAtlas(atlas); });
     for (const Picture& texture : textures_)
         problems_.Guard([&] { package_.Copy(texture.path + ".png", Kept(texture.key)); });
+}
+
+/// Reports sprites of sets that came out the same, as they do when a colour or a detail had no effect.
+void Pictures::FindTwins() {
+    std::map<std::string, std::string> pathByPixels;
+    for (const Picture& sprite : sprites_) {
+        if (!setOf_.contains(sprite.path) || !fs::exists(Kept(sprite.key))) continue;
+        const auto [first, isNew] = pathByPixels.emplace(ReadWhole(Kept(sprite.key)), sprite.path);
+        if (!isNew)
+            problems_.Add(Format("{0}: {1} looks the same as {2}", setOf_[sprite.path], sprite.path, first->second));
+    }
 }
 
 const glm::vec2* Pictures::SizeInAtlas(const std::string& atlas, const std::string& name) const {

@@ -17,6 +17,11 @@
 //     Sprites/BagUI/Knife.svg         the sprite Sprites/BagUI/Knife; a folder's sprites share a texture
 //     Rigs/Ghost/Ghost.atlas.svg      an atlas: each <svg id="eye" x= y= width= height=> in it is a picture
 //     Texture/Floor1.texture.svg      a texture by itself
+//     Sprites/Food/fruit.sprites.svg  a set: each <svg id="Apple"> in it is a sprite, Sprites/Food/Apple
+//     Texture/walls.textures.svg      the same for textures
+//
+// The pictures of a set have its size, and share its <defs> and all that stands outside of them. So a variant
+// takes one line: <svg id="GreenApple"><use href="#apple" fill="var(--moss)"/></svg>
 //
 // On the outermost <svg>, data-border="20" or "left top right bottom" names the borders that keep their
 // width when a sprite is stretched, and data-density="1" how many pixels a unit gets, if not 1.5.
@@ -31,6 +36,8 @@ public:
 
     /// Takes in the picture that is to be loaded by that path.
     void Add(const std::filesystem::path& file, const std::string& shownAs, const std::string& path);
+    /// Returns whether the path names a set of pictures, which are loaded by their own names.
+    static bool IsSet(std::string_view path) { return path.ends_with(".sprites") || path.ends_with(".textures"); }
     /// Renders and packs all of them.
     void Build();
 
@@ -52,6 +59,9 @@ private:
     };
 
     std::filesystem::path Kept(const std::string& key) const { return kept_ / (key + ".png"); }
+    void AddSet(const std::string& text, const std::string& shownAs, const std::string& path);
+    void AddOne(std::string text, const std::string& shownAs, const std::string& path);
+    void FindTwins();
     void Render(const std::vector<Picture*>& pictures);
     void RenderOne(const Picture& picture) const;
     void BuildAtlas(const Picture& picture);
@@ -66,6 +76,8 @@ private:
     std::vector<Picture> atlases_;
     std::vector<Picture> textures_;
     std::map<std::string, std::map<std::string, glm::vec2>> sizes_;
+    /// For each picture of a set, by its path: the file that it stands in.
+    std::map<std::string, std::string> setOf_;
 };
 
 } // namespace engine

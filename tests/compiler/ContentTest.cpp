@@ -96,6 +96,22 @@ TEST_F(ContentTest, PicturesAndSoundsAreMade) {
     EXPECT_GT(Resources::Load<Sound>("Sounds/Click")->Seconds(), 0.1f);
 }
 
+TEST_F(ContentTest, ASetGivesEachOfItsPicturesANameAndRefusesTwins) {
+    const auto set = [](const std::string& secondColor) {
+        return "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"8\" height=\"6\">"
+               "<defs><rect id=\"apple\" width=\"8\" height=\"6\"/></defs>"
+               "<svg id=\"Red\"><use href=\"#apple\" fill=\"var(--ember)\"/></svg>"
+               "<svg id=\"Other\"><use href=\"#apple\" fill=\"" +
+               secondColor + "\"/></svg></svg>";
+    };
+    EXPECT_EQ(Build({{"Sprites/apples.sprites.svg", set("green")}, {"Walls/apples.textures.svg", set("green")}}), "");
+    EXPECT_EQ(Resources::Load<Sprite>("Sprites/Other")->size, glm::vec2(8, 6));
+    EXPECT_EQ(Resources::Load<Texture>("Walls/Red")->Size(), glm::ivec2(12, 9));
+
+    EXPECT_THAT(Build({{"Sprites/apples.sprites.svg", set("#e2703a")}}),
+                HasSubstr("apples.sprites.svg: Sprites/Other looks the same as Sprites/Red"));
+}
+
 TEST_F(ContentTest, MistakesAreToldWithTheirPlaceAndWhatWasExpected) {
     const struct {
         const char* file;

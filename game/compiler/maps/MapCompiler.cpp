@@ -162,9 +162,17 @@ private:
                                           unsigned(kind.category), unsigned(kind.kind)});
     }
 
+    /// Returns what the map's art set puts in place of a common letter, or null.
+    const Source* MeaningInTheme(const std::string& letter) const {
+        const Source* themes = common_.Find("themes");
+        const Source* theme = themes ? themes->Find(std::to_string(map_.theme)) : nullptr;
+        return theme ? theme->Find(letter) : nullptr;
+    }
+
     DesignKind KindOf(char symbol, std::size_t line) const {
         const std::string name(1, symbol);
         const Source* meaning = own_ ? own_->Find(name) : nullptr;
+        if (!meaning) meaning = MeaningInTheme(name);
         if (!meaning) meaning = common_.Find(name);
         if (!meaning) FailAt(line, Format("nothing says what \"{0}\" is; name it under \"things\"", name));
         const std::vector<std::string> words = Split(meaning->text, ' ');

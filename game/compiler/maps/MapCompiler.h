@@ -23,6 +23,7 @@
 //
 // Beside it, `things` says what the map's own letters are, by category and kind of the vocabulary:
 // "1: Monster Monster1Mutants". The letters that mean the same on every map stand in things.yaml.
+// `theme` is the number of the art set, 1 if left out; things.yaml can give each set its own furniture.
 
 namespace game {
 

@@ -161,6 +161,7 @@ void LevelAgent::CreateDoors(const FloorModels& models, bool useSavedMonsters) {
     for (const DoorParam& param : levelData->doorParams) {
         DoorAgent& door = models.AddDoor(param, *doorNode);
         if (useSavedMonsters) door.param.type = isSaved ? unsigned(saved[param.id].type) : unsigned(DoorType::Unlocked);
+        door.UpdateLock();
         doorList.push_back(&door);
         FadeWithLine(LineOf(param), *door.Owner());
         if (param.isOpposite) models.AddExitMarker(param, *exitNode);

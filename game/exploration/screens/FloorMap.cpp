@@ -16,7 +16,9 @@ constexpr int GRID_WIDTH_IN_PIXEL = 4;
 constexpr int CellInPixel = CellWidthInGrid * GRID_WIDTH_IN_PIXEL;
 constexpr int RoomInPixel = RoomWidthInGrid * GRID_WIDTH_IN_PIXEL;
 
-const Texture::Pixel unknown = Color{0, 0, 0, 1}.Packed();
+/// Transparent, so that the squared paper behind the picture shows.
+const Texture::Pixel unknown = Color{0, 0, 0, 0}.Packed();
+const Texture::Pixel wall = Color{0, 0, 0, 1}.Packed();
 const Texture::Pixel visited = Color{0.5f, 0.5f, 0.5f, 1}.Packed();
 const Texture::Pixel current = Color{1, 1, 1, 1}.Packed();
 const Texture::Pixel doorway = Color{1, 0.92156863f, 0.015686275f, 1}.Packed();
@@ -50,6 +52,8 @@ void FloorMap::DrawRoom(const RoomParam& room, bool isCurrent, const Texture* ma
     const int x = int(room.cellX) * CellInPixel + GRID_WIDTH_IN_PIXEL;
     const int y = int(room.cellY) * CellInPixel + GRID_WIDTH_IN_PIXEL;
     const int width = int(room.size) * CellInPixel - GRID_WIDTH_IN_PIXEL;
+    constexpr int thick = GRID_WIDTH_IN_PIXEL;
+    DrawRectangle(wall, x - thick, y - thick, width + 2 * thick, RoomInPixel + 2 * thick);
     DrawRectangle(isCurrent ? current : visited, x, y, width, RoomInPixel);
     if (!mark) return;
 

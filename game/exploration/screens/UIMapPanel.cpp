@@ -11,6 +11,8 @@
 #include "game/exploration/scene/floor/Elevator.h"
 #include "game/records/GameProgressData.h"
 
+#include <glm/common.hpp>
+
 namespace game {
 
 REGISTER_COMPONENTS(UIMapPanel, UIPositionInfoPanel)
@@ -19,6 +21,8 @@ namespace {
 
 /// Seconds between two looks at where the player is.
 constexpr float refreshTime = 0.3f;
+/// How near to the edge of the big map's view the player's mark can be dragged.
+constexpr float kBigMapMargin = 24;
 
 bool IsInHall() {
     return GlobalVariables::Instance().status == GameStatus::GS_WAITINGROOM;
@@ -53,8 +57,10 @@ void UIMapPanel::LetFingersMove(Object& area, RawImage& map) {
     fingers.On(PointerAction::BeginDrag).Add(*this, [this, &place](const PointerEvent&) {
         draggedFrom_ = place.AnchoredPosition();
     });
-    fingers.On(PointerAction::Drag).Add(*this, [this, &place](const PointerEvent& event) {
-        place.SetAnchoredPosition(draggedFrom_ + event.position - event.start);
+    fingers.On(PointerAction::Drag).Add(*this, [this, &place, &area](const PointerEvent& event) {
+        // The player's mark lies at the pivot, so this keeps at least the player's room in sight.
+        const glm::vec2 reach = RectTransform::In(area).Size() / 2.0f - kBigMapMargin;
+        place.SetAnchoredPosition(glm::clamp(draggedFrom_ + event.position - event.start, -reach, reach));
     });
 }
 
@@ -108,7 +114,11 @@ void UIMapPanel::UpdateSmallMapPosition() {
 
 void UIMapPanel::UpdateBigMapPosition() {
     CenterOnPlayer(*bigMapRawImage);
-    RectTransform::In(*bigMapRawImage->Owner()).SetAnchoredPosition(glm::vec2(0));
+    RectTransform& place = RectTransform::In(*bigMapRawImage->Owner());
+    place.SetAnchoredPosition(glm::vec2(0));
+    RectTransform& mark = RectTransform::In(*bigMapPlayerMark);
+    mark.SetAnchors({place.Pivot(), place.Pivot()});
+    mark.SetPivot(glm::vec2(0.5f));
 }
 
 void UIMapPanel::ShowBigMap(bool isShow) {

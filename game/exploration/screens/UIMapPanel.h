@@ -15,7 +15,7 @@ class UIMapPanel : public Component {
 public:
     FIELDS(UIMapPanel, smallMapMaskImage, smallMapRawImage, smallMapCaptionText, bigMapBackgroundImage, bigMapMaskImage,
            bigMapRawImage, bigMapCaptionText, bigMapCloseButton, bigMapResetButton, showButton, hideButton, animation,
-           bossTex, elevatorTex, purifyTex, goldenboxTex)
+           bossTex, elevatorTex, purifyTex, goldenboxTex, bigMapPlayerMark)
 
     /// For a new floor.
     void Init();
@@ -37,6 +37,8 @@ private:
 
     // The masks are what the maps show through.
     Ref<Object> smallMapMaskImage, bigMapBackgroundImage, bigMapMaskImage;
+    /// A child of the big map, so that it moves with it.
+    Ref<Object> bigMapPlayerMark;
     Ref<RawImage> smallMapRawImage, bigMapRawImage;
     Ref<Text> smallMapCaptionText, bigMapCaptionText;
     Ref<Button> bigMapCloseButton, bigMapResetButton, showButton, hideButton;

@@ -20,7 +20,7 @@ TEST(FloorMap, ShowsWhatThePlayerKnows) {
     const Texture mark({2, 2}, {0, 0xff0000ff, 0xff0000ff, 0});
     map.Draw({0, 1}, 1, [&](unsigned room) { return room == 0 ? &mark : nullptr; });
 
-    constexpr Texture::Pixel black = 0xff000000, white = 0xffffffff, red = 0xff0000ff;
+    constexpr Texture::Pixel transparent = 0, black = 0xff000000, white = 0xffffffff, red = 0xff0000ff;
     const Texture::Pixel grey = Color{0.5f, 0.5f, 0.5f, 1}.Packed();
     const Texture::Pixel yellow = Color{1, 0.92156863f, 0.015686275f, 1}.Packed();
     const struct {
@@ -41,7 +41,7 @@ TEST(FloorMap, ShowsWhatThePlayerKnows) {
         {71, 39, yellow, "its other corner"},
         {68, 40, black, "the wall beside the door"},
         {32, 68, yellow, "the door behind"},
-        {36, 100, black, "a room that nobody has seen"},
+        {36, 100, transparent, "a room that nobody has seen"},
     };
     for (const auto& place : places) {
         const glm::ivec2 size = map.Picture()->Size();

@@ -64,6 +64,12 @@ void DoorAgent::UpdateMaterial() {
     rightLeaf_->material = Resources::Load<Material>(folder + "door_normal_right");
 }
 
+void DoorAgent::UpdateLock() {
+    constexpr std::pair<DoorType, const char*> kLocks[] = {
+        {DoorType::Elevator, "Locks/Elevator"}, {DoorType::Gold, "Locks/Gold"}, {DoorType::Puzzle, "Locks/Puzzle"}};
+    for (const auto& [type, path] : kLocks) Owner()->Find(path)->SetActive(param.type == unsigned(type));
+}
+
 void DoorAgent::Show(const Look& look) {
     lock_->material = look.lock;
     leftLeaf_->material = look.left;
@@ -94,6 +100,7 @@ void DoorAgent::PlayeDoorAnim(std::string_view name) {
     secondsFree_ = 0;
     status = Open;
     param.type = unsigned(DoorType::Unlocked);
+    UpdateLock();
 }
 
 void DoorAgent::OnFrame(float seconds) {

@@ -19,7 +19,8 @@ class RoomAgent;
 //
 // Its template holds two areas, "Trigger" in front of the door on both sides, and "Trigger2" in the
 // doorway; the leaves "door_normal_left" and "door_normal_right"; the pane "door_nomal_lock" over them; the
-// frame and the pieces of wall around them, below "little_wall_0"; and the clip "Open", which moves the leaves.
+// frame and the pieces of wall around them, below "little_wall_0"; the clip "Open", which moves the leaves; and
+// below "Locks" an object for each DoorType but Unlocked, named like it, which shows what the door needs.
 
 class DoorAgent : public Component {
 public:
@@ -39,6 +40,8 @@ public:
     void LoadMateral(unsigned theme);
     /// Gives a gold door its leaves.
     void UpdateMaterial();
+    /// Shows the lock that `param.type` stands for, or none on an unlocked door.
+    void UpdateLock();
     /// "Open" or "Close".
     void PlayeDoorAnim(std::string_view name);
     void OpenJigsawPanel();
