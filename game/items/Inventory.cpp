@@ -75,6 +75,14 @@ int Inventory::PutBagItemsIntoBag(const BagItemData& item, int num) {
     return placed;
 }
 
+bool Inventory::PutIntoEmptyBagCell(const ItemPointer& item) {
+    const auto cell = Bag().FindEmpty();
+    if (!cell) return false;
+    Bag().At(*cell) = item;
+    CountForBar(*item, item->num);
+    return true;
+}
+
 int Inventory::DecreaseItemsByID(int itemID, int num) {
     const int removed = Bag().Remove(itemID, num);
     savedGame_.UpdatePropBarDataForMedicineAndMushroom(itemID, -removed);
@@ -84,6 +92,15 @@ int Inventory::DecreaseItemsByID(int itemID, int num) {
 void Inventory::ClearBagCell(GridIndex grid) {
     ItemPointer item = std::move(Bag().At(grid));
     if (item) CountForBar(*item, -item->num);
+}
+
+void Inventory::DeleteItems(std::span<const ItemPointer> items) {
+    for (const ItemPointer& item : items)
+        if (const auto cell = Bag().Find(*item)) ClearBagCell(*cell);
+}
+
+void Inventory::DeleteItemsInStorage(std::span<const ItemPointer> items) {
+    for (const ItemPointer& item : items) Storage().TakeFromStack(*item, item->num);
 }
 
 void Inventory::CountForBar(const BagItemData& item, int delta) const {

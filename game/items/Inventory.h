@@ -26,6 +26,9 @@ public:
     int PutBagItemsIntoBag(const BagItemData& item, int num);
     int PutBagItemsIntoStorage(const BagItemData& item, int num) { return Storage().Put(item, num); }
 
+    /// Puts the object itself into the first empty cell of the bag. Returns false if there is none.
+    bool PutIntoEmptyBagCell(const ItemPointer& item);
+
     /// The rule for everything that a player is given: the bag up to the carry limit, then the storage. The
     /// player is told when the limit was reached, and how many units found no room at all.
     void PutWithinCarryLimit(const BagItemData& item, int num);
@@ -39,6 +42,9 @@ public:
     int DecreaseItemsByID(int itemID, int num);
     int DecreaseStorageItemsByID(int itemID, int num) { return Storage().Remove(itemID, num); }
     void ClearBagCell(GridIndex grid);
+    /// Throws these very objects away. Those that are no longer in the place are skipped.
+    void DeleteItems(std::span<const ItemPointer> items);
+    void DeleteItemsInStorage(std::span<const ItemPointer> items);
     /// One medicine or mushroom was used.
     void UpdateBagDataForMedicineAndMushroom(int itemID) { DecreaseItemsByID(itemID, 1); }
 
@@ -64,10 +70,10 @@ public:
     void PackUpBag();
     void PackUpStorage() { Storage().Tidy(); }
 
-private:
-    /// The quick-use bar follows the medicines and mushrooms of the bag.
+    /// Keeps the quick-use bar in step. Code that changes the cells of `Bag()` itself has to call it.
     void CountForBar(const BagItemData& item, int delta) const;
 
+private:
     GameProgressData& savedGame_;
 };
 

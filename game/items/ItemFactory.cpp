@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "game/designdata/rows/ItemRows.h"
+#include "game/items/ItemPlace.h"
 #include "game/records/GameProgressData.h"
 
 namespace game {
@@ -98,6 +99,7 @@ ItemPointer ToBagItemData(const RewardItem& reward) {
         }
     }
     item->num = isEquipment ? 1 : reward.Num;
+    ClampStackCount(*item);
     UpdateText(*item);
     return item;
 }

@@ -1,5 +1,7 @@
 #include "game/items/ItemPlace.h"
 
+#include "engine/base/Log.h"
+
 #include <algorithm>
 
 namespace game {
@@ -18,12 +20,22 @@ std::optional<GridIndex> ItemPlace::FindEmpty() const {
 
 std::optional<GridIndex> ItemPlace::FindRoomFor(StackKind kind, int count) const {
     return FindFirst([&](const BagItemData* item) {
-        return !item || (StackKind(*item) == kind && item->num + count <= kStackLimit);
+        return !item || (StackKind(*item) == kind && count <= kStackLimit - item->num);
     });
 }
 
 std::optional<GridIndex> ItemPlace::FindItem(int itemID) const {
     return FindFirst([&](const BagItemData* item) { return item && item->ID == itemID; });
+}
+
+std::optional<GridIndex> ItemPlace::Find(const BagItemData& item) const {
+    return FindFirst([&](const BagItemData* inCell) { return inCell == &item; });
+}
+
+int ItemPlace::EmptyCells() const {
+    int empty = 0;
+    ForEachCell([&](const ItemPointer& cell) { empty += !cell; });
+    return empty;
 }
 
 int ItemPlace::TotalNum(int itemID) const {
@@ -35,13 +47,10 @@ int ItemPlace::TotalNum(int itemID) const {
 }
 
 int ItemPlace::LeftSize(StackKind kind, bool stackable) const {
-    int left = int(tabs_.size()) * BagTabData::BAG_TAB_ROW_NUM * BagTabData::BAG_TAB_COL_NUM;
-    if (stackable) left *= kStackLimit;
+    if (!stackable) return EmptyCells();
+    int left = EmptyCells() * kStackLimit;
     ForEachItem([&](const BagItemData& item) {
-        if (!stackable)
-            --left;
-        else
-            left -= StackKind(item) == kind ? item.num : kStackLimit;
+        if (StackKind(item) == kind) left += kStackLimit - item.num;
     });
     return left;
 }
@@ -62,6 +71,27 @@ int ItemPlace::Put(const BagItemData& item, int num) {
         placed += added;
     });
     return placed;
+}
+
+bool ItemPlace::PutIntoOneCell(const ItemPointer& item) const {
+    const auto found = item->stackable ? FindRoomFor(StackKind(*item), item->num) : FindEmpty();
+    if (!found) return false;
+    ItemPointer& cell = At(*found);
+    if (cell)
+        cell->num += item->num;
+    else
+        cell = item;
+    return true;
+}
+
+void ItemPlace::TakeFromStack(const BagItemData& stack, int num) const {
+    const auto found = Find(stack);
+    if (!found) return;
+    ItemPointer& cell = At(*found);
+    if (cell->num > num)
+        cell->num -= num;
+    else
+        cell.reset();
 }
 
 int ItemPlace::Remove(int itemID, int num) {
@@ -110,6 +140,13 @@ void ItemPlace::Tidy() {
     ForEachCell([&](ItemPointer& cell) {
         if (next != packed.end()) cell = std::move(*next++);
     });
+}
+
+void ClampStackCount(BagItemData& item) {
+    const int clamped = std::clamp(item.num, 1, ItemPlace::kStackLimit);
+    if (clamped == item.num) return;
+    Log::Warning("A stack of item {0} cannot hold {1} units; it now has {2}", item.ID, item.num, clamped);
+    item.num = clamped;
 }
 
 } // namespace game

@@ -43,13 +43,21 @@ public:
     /// A cell that takes all the units at once: an empty one, or a stack of the kind with enough room.
     std::optional<GridIndex> FindRoomFor(StackKind kind, int count) const;
     std::optional<GridIndex> FindItem(int itemID) const;
+    /// Returns the cell that holds this very object.
+    std::optional<GridIndex> Find(const BagItemData& item) const;
 
     int TotalNum(int itemID) const;
+    int EmptyCells() const;
     /// How many more units of the kind fit.
     int LeftSize(StackKind kind, bool stackable) const;
 
     /// Places copies of the item and tells how many units found room.
     int Put(const BagItemData& item, int num);
+    /// Adds all units to the first stack that takes them, or puts the object itself into an earlier empty cell.
+    /// Returns false if there is neither.
+    bool PutIntoOneCell(const ItemPointer& item) const;
+    /// Lowers this very stack, and empties its cell when nothing is left.
+    void TakeFromStack(const BagItemData& stack, int num) const;
     /// Tells how many units there were to remove.
     int Remove(int itemID, int num);
     /// Empties the cells whose items match.
@@ -78,5 +86,8 @@ private:
 
     std::span<BagTabData> tabs_;
 };
+
+/// Brings a count that came from a file or from the server into the range of a stack, and logs if it was outside.
+void ClampStackCount(BagItemData& item);
 
 } // namespace game

@@ -7,6 +7,7 @@
 #include "game/records/GameProgressData.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace game {
 
@@ -61,6 +62,12 @@ bool DecreaseCost(Price price, PayFrom from) {
     savedGame.StorageItems.coin_num -= price.amount - fromPurse;
     News().BalanceChanged.Raise();
     return true;
+}
+
+void AddBalance(CurrencyType currency, int delta) {
+    int& balance = Balance(*GameProgressData::Instance(), currency);
+    balance = int(std::clamp<long long>(0LL + balance + delta, 0, std::numeric_limits<int>::max()));
+    News().BalanceChanged.Raise();
 }
 
 } // namespace game

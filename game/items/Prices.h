@@ -30,4 +30,7 @@ bool IsEnough(Price price, PayFrom from = PayFrom::Purse);
 /// Pays, or changes nothing and gives false.
 bool DecreaseCost(Price price, PayFrom from = PayFrom::Purse);
 
+/// Adds to the purse, or takes from it. The balance stays between 0 and the largest int.
+void AddBalance(CurrencyType currency, int delta);
+
 } // namespace game

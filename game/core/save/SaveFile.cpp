@@ -74,9 +74,12 @@ void CompleteRoles(GameProgressData& savedGame) {
     }
 }
 
-/// Names and descriptions always follow the current tables.
-void RefreshTexts(GameProgressData& savedGame) {
-    const auto refresh = [](BagItemData& item) { UpdateText(item); };
+/// Names and descriptions always follow the current tables, and a count is never outside the range of a stack.
+void RefreshItems(GameProgressData& savedGame) {
+    const auto refresh = [](BagItemData& item) {
+        UpdateText(item);
+        ClampStackCount(item);
+    };
     for (std::optional<BagData>& bag : savedGame.BagItems) {
         if (!bag) continue;
         for (const auto& item : WornBy(*bag))
@@ -136,7 +139,7 @@ std::unique_ptr<GameProgressData> CreateWithRegisterOrLoginResMessage(const Repl
         return nullptr;
     }
     CompleteRoles(*savedGame);
-    RefreshTexts(*savedGame);
+    RefreshItems(*savedGame);
     return savedGame;
 }
 

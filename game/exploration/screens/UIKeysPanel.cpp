@@ -2,6 +2,7 @@
 
 #include "engine/scene/Object.h"
 #include "game/core/screens/UIManager.h"
+#include "game/exploration/scene/BattleManager.h"
 #include "game/records/GameProgressData.h"
 #include "game/social/screens/HaterTaskUI.h"
 #include "game/social/screens/SystemNotificationUI.h"
@@ -52,7 +53,10 @@ void OpenSystemMessages() {
 
 void UIKeysPanel::OnCreated() {
     const auto onClick = [this](Button* button, Callback open) {
-        if (button) button->clicked.Add(*this, std::move(open));
+        button->clicked.Add(*this, [open = std::move(open)] {
+            BattleManager::Instance().PlayUISFX(UISFXType::ButtonClick);
+            open();
+        });
     };
     onClick(rightTabButton, [this] { OnRightTabButtonClick(); });
     onClick(interactButton, [this] { OnInteractButtonClick(); });
@@ -60,10 +64,10 @@ void UIKeysPanel::OnCreated() {
     onClick(haterTaskButton, [] { UI().haterTaskUI->OpenHaterTaskPanel(); });
     onClick(integratedButton, OpenIntegrated);
     onClick(storeButton, [] { UI().ShowDiamondAndCoinStorePanel(true, true); });
-    onClick(illustrationButton, OpenIllustrations);
     onClick(ActivityBtn, [] { UI().ShowActivityUI(true); });
     onClick(SetBtn, [] { UI().ShowAboutPanel(true); });
-    onClick(SystemMessageBtn, OpenSystemMessages);
+    illustrationButton->clicked.Add(*this, OpenIllustrations);
+    SystemMessageBtn->clicked.Add(*this, OpenSystemMessages);
     Show(interactButton, false);
 }
 
@@ -99,10 +103,10 @@ void UIKeysPanel::OnInteractButtonClick() {
 // What is seen.
 
 void UIKeysPanel::Show(Object* object, bool isShow) {
-    if (object) object->SetActive(isShow);
+    object->SetActive(isShow);
 }
 void UIKeysPanel::Show(const Component* button, bool isShow) {
-    if (button) button->Owner()->SetActive(isShow);
+    button->Owner()->SetActive(isShow);
 }
 
 void UIKeysPanel::ShowInteractButton(bool isShow) {
@@ -123,9 +127,9 @@ void UIKeysPanel::ShowIntegratedButton(bool isShow) {
 void UIKeysPanel::ShowActivityBtn(bool isShow) {
     Show(ActivityBtn, isShow);
     Show(illustrationButton, isShow);
-    Show(SystemMessageBtn, isShow);
-    Show(storeButton, isShow);
-    Show(SetBtn, isShow);
+    ShowSystemMessage(isShow);
+    ShowStoreButton(isShow);
+    ShowSettingBtn(isShow);
 }
 
 void UIKeysPanel::UpdateKeysStatus() {

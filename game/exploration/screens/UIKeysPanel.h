@@ -25,6 +25,11 @@ public:
     /// With the tasks beside it.
     void ShowIntegratedButton(bool isShow);
     void ShowTalentButton(bool isShow) { Show(talentButton, isShow); }
+    /// Does nothing: the bounty button is always shown.
+    void ShowHaterTaskButton(bool) {}
+    void ShowSystemMessage(bool isShow) { Show(SystemMessageBtn, isShow); }
+    void ShowStoreButton(bool isShow) { Show(storeButton, isShow); }
+    void ShowSettingBtn(bool isShow) { Show(SetBtn, isShow); }
     /// All that comes at once: activities, illustrations, system mail, store and settings.
     void ShowActivityBtn(bool isShow);
 
@@ -46,7 +51,6 @@ private:
     void OnInteractButtonClick();
     Routine AdvanceGuide();
 
-    /// The template leaves out the buttons whose windows are not built yet.
     Ref<Button> rightTabButton, interactButton, talentButton, haterTaskButton, integratedButton, storeButton,
         illustrationButton, ActivityBtn, SetBtn, SystemMessageBtn;
     Ref<Object> talentRedPointImage, achievementPointImage, RedPointImage, SystemMessagePointImg;

@@ -23,19 +23,21 @@ static void ShowLines(Object& section, const std::vector<std::string>& lines) {
     section.SetActive(std::ranges::any_of(lines, [](const std::string& line) { return !line.empty(); }));
 }
 
-void ItemDetails::SetData(ItemPointer data, bool IsMine) {
+void ItemDetails::SetData(ItemPointer data, bool IsMine, bool unknown) {
     infoGrid->SetData(data);
-    const auto info = data ? BagItemDataInfo::GetBagItemDataInfo(*data, false) : BagItemDataInfo();
+    const auto info = data ? BagItemDataInfo::GetBagItemDataInfo(*data, unknown) : BagItemDataInfo();
     nameText->text = info.Name;
     tipText->text = info.Tips;
     for (Object* section : {basic.Get(), wash.Get(), suit.Get(), skills.Get()}) section->SetActive(false);
     intensifyText->text = "";
     purificationText->text = "";
-    if (const auto* equipment = dynamic_cast<const EquipmentData*>(data.get())) ShowEquipment(*equipment, info, IsMine);
+    if (const auto* equipment = dynamic_cast<const EquipmentData*>(data.get()))
+        ShowEquipment(*equipment, info, IsMine, unknown);
 }
 
-void ItemDetails::ShowEquipment(const EquipmentData& item, const BagItemDataInfo& info, bool IsMine) {
+void ItemDetails::ShowEquipment(const EquipmentData& item, const BagItemDataInfo& info, bool IsMine, bool unknown) {
     purificationText->text = info.Purified ? Localization::UI_PURIFIED() : Localization::UI_NOTPURIFIED();
+    purificationText->color = info.Purified ? purifiedColor : unpurifiedColor;
     if (item.ImprovedLevel > 0) intensifyText->text = Format("+{0}", item.ImprovedLevel);
     ShowLines(*basic, info.BasicAttr);
     ShowLines(*wash, info.WashAttr);
@@ -50,7 +52,7 @@ void ItemDetails::ShowEquipment(const EquipmentData& item, const BagItemDataInfo
     std::size_t number = 0;
     for (const auto& skill : skills->Children()) {
         skill->SetActive(number < known);
-        if (number < known) skill->Get<SkillElementIntro>()->LoadData(info.skills[number], IsMine, false);
+        if (number < known) skill->Get<SkillElementIntro>()->LoadData(info.skills[number], IsMine, unknown);
         ++number;
     }
 }

@@ -6,24 +6,25 @@ namespace game {
 
 struct BagItemDataInfo;
 
-/// Describes an item in full. What it has nothing to say about takes no room.
+/// Describes an item in full (the part `ItemDetails`). Sections without content are hidden and take no room.
 class ItemDetails : public Component {
 public:
     FIELDS(ItemDetails, infoGrid, nameText, intensifyText, purificationText, tipText, basic, wash, suit, SuitNameText,
-           suitLines, skills)
+           suitLines, skills, purifiedColor, unpurifiedColor)
 
     const ItemPointer& Data() const { return infoGrid->Data(); }
-    /// None empties the view.
-    void SetData(ItemPointer data, bool IsMine);
+    /// Null empties the view. `unknown` hides the values, as the gamble store does.
+    void SetData(ItemPointer data, bool IsMine, bool unknown = false);
 
 private:
-    void ShowEquipment(const EquipmentData& item, const BagItemDataInfo& info, bool IsMine);
+    void ShowEquipment(const EquipmentData& item, const BagItemDataInfo& info, bool IsMine, bool unknown);
 
     Ref<UIBagGrid> infoGrid;
     Ref<Text> nameText, intensifyText, purificationText, tipText, SuitNameText;
     /// Their children are the lines that there can be.
     Ref<Object> basic, wash, suitLines, skills;
     Ref<Object> suit;
+    Color purifiedColor, unpurifiedColor;
 };
 
 } // namespace game

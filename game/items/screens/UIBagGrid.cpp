@@ -1,29 +1,90 @@
 #include "game/items/screens/UIBagGrid.h"
 
+#include "engine/base/Log.h"
 #include "engine/scene/Object.h"
+#include "engine/ui/Button.h"
 #include "game/core/resources/ResManager.h"
+#include "game/core/screens/UIManager.h"
+#include "game/exploration/scene/BattleManager.h"
+#include "game/items/ItemActions.h"
+#include "game/items/ItemPlace.h"
 #include "game/records/GameProgressData.h"
 
 namespace game {
 
 REGISTER_COMPONENTS(UIBagGrid)
 
-/// Clothes and leg guards look different on women.
-static bool UsesMaleSprite(const BagItemData& item) {
-    const RoleData* role = GameProgressData::Instance()->CurrentRole();
+namespace {
+
+/// Only clothes and leg guards have a picture of their own for women.
+bool UsesMaleSprite(const BagItemData& item) {
+    GameProgressData* savedGame = GameProgressData::Instance();
+    const RoleData* role = savedGame ? savedGame->CurrentRole() : nullptr;
     const bool isCut = item.enumType == EnumType::Clothes || item.enumType == EnumType::LegGuard;
     return !isCut || !role || role->gender != AvatarGender::FEMALE;
 }
 
+std::string CornerText(const BagItemData& item, const EquipmentData* equipment) {
+    if (equipment && equipment->ImprovedLevel > 0) return Format("+{0}", equipment->ImprovedLevel);
+    return item.num > 1 ? ToText(std::min(item.num, ItemPlace::kStackLimit)) : "";
+}
+
+void Show(Object* part, bool isShow) {
+    if (part) part->SetActive(isShow);
+}
+
+} // namespace
+
+void UIBagGrid::OnCreated() {
+    if (Button* button = Owner()->Get<Button>()) button->clicked.Add(*this, [this] { OnPointerClick(); });
+}
+
 void UIBagGrid::SetData(ItemPointer data) {
     data_ = std::move(data);
-    filled->SetActive(data_ != nullptr);
-    if (!data_) return;
-    itemImage->sprite = ResManager::GetSprite(data_->ID, UsesMaleSprite(*data_));
-    itemImage->SetEnabled(itemImage->sprite != nullptr);
-    numText->text = data_->num > 1 ? std::to_string(std::min(data_->num, 99)) : "";
     const auto* equipment = dynamic_cast<const EquipmentData*>(data_.get());
-    qualityBorderImage->color = qualityColors.at(equipment ? std::size_t(equipment->Q) : 0);
+    const auto quality = equipment ? std::size_t(equipment->Q) : 0;
+    qualityBorderImage->color = qualityColors.at(quality < qualityColors.size() ? quality : 0);
+    SetItemSprite(data_ ? ResManager::GetSprite(data_->ID, UsesMaleSprite(*data_)) : nullptr);
+    SetNumText(data_ ? CornerText(*data_, equipment) : "");
+    Show(newImage, data_ && data_->isNew);
+    Show(wornImage, equipment && IsWorn(*equipment));
+    Show(purifiedImage, equipment && equipment->Purified);
+}
+
+void UIBagGrid::SetItemSprite(std::shared_ptr<const Sprite> sprite) {
+    filled->SetActive(data_ || sprite);
+    itemImage->SetEnabled(sprite != nullptr);
+    itemImage->sprite = std::move(sprite);
+}
+
+void UIBagGrid::Select(bool selected) {
+    Show(selectBorderImage, selected);
+}
+
+void UIBagGrid::DelSelect(bool marked) {
+    Show(delSelectImage, marked);
+}
+
+void UIBagGrid::OnPointerClick() {
+    BattleManager::Instance().PlayUISFX(UISFXType::ButtonClick);
+    UIManager& ui = UIManager::Inst();
+    switch (gridType) {
+    case GridType::GT_EQUIPMENT:
+    case GridType::GT_BAGITEM:
+    case GridType::GT_STORAGEITEM:
+        Log::Info("BagGrid clicked:{0}", Owner()->name);
+        return clicked.Raise(*this);
+    case GridType::GT_CalculateItem:
+        if (data_) ui.ShowItemInfoPanel(true, data_, true, true);
+        break;
+    case GridType::GT_EXHIBITION:
+    case GridType::GT_SystemCompensation:
+        if (data_ && data_->ID != 0) ui.ShowItemInfoPanel(true, data_, true, false);
+        break;
+    case GridType::GT_INFO:
+        break;
+    }
+    ui.JudgeBattleNewGuideProgress();
 }
 
 } // namespace game

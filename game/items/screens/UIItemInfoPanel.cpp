@@ -33,8 +33,11 @@ void UIItemInfoPanel::Init(ItemPointer data, bool autoDisappear, bool IsMine) {
     autoDisappear_ = autoDisappear;
     time_ = 0;
     SlideTo(autoDisappear ? 0 : 1);
-    blocksInput_ = WayHomeIsToBeExplained() && autoDisappear;
-    if (blocksInput_) UIManager::Inst().newGuideuUI->ControlCanvasRayCast(false);
+    BlockInput(WayHomeIsToBeExplained() && autoDisappear);
+}
+
+void UIItemInfoPanel::BlockInput(bool block) {
+    if (std::exchange(blocksInput_, block) || block) UIManager::Inst().newGuideuUI->ControlCanvasRayCast(!block);
 }
 
 /// From 0, outside the screen, to 1.
@@ -58,7 +61,7 @@ void UIItemInfoPanel::Leave() {
 }
 
 void UIItemInfoPanel::OnHidden() {
-    if (std::exchange(blocksInput_, false)) UIManager::Inst().newGuideuUI->ControlCanvasRayCast(true);
+    BlockInput(false);
 }
 
 } // namespace game

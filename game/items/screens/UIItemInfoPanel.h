@@ -19,6 +19,7 @@ public:
 private:
     void SlideTo(float share);
     void Leave();
+    void BlockInput(bool block);
 
     Ref<ItemDetails> details;
 

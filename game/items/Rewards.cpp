@@ -1,0 +1,35 @@
+#include "game/items/Rewards.h"
+
+#include "game/items/Inventory.h"
+
+namespace game {
+
+Intake TakeReward(const ItemPointer& item) {
+    Inventory inventory;
+    if (inventory.ExceedsCarryLimit(*item, item->num)) {
+        inventory.PutWithinCarryLimit(*item, item->num);
+        return Intake::Stored;
+    }
+    if (item->enumType == EnumType::StoryProp)
+        return inventory.StoryBag().PutIntoOneCell(item) ? Intake::Stored : Intake::StoryBagFull;
+    if (!inventory.Bag().PutIntoOneCell(item)) return Intake::BagFull;
+    inventory.CountForBar(*item, item->num);
+    return Intake::Stored;
+}
+
+int CellsNeeded(int itemID, int num) {
+    const auto kind = FindDesignKind(itemID);
+    const ItemPointer item = kind ? NewItem(kind->category) : nullptr;
+    if (!item) return 1;
+    if (num < 1) return 0;
+    return item->stackable ? (num - 1) / ItemPlace::kStackLimit + 1 : num;
+}
+
+MissingRoom FindMissingRoom(long long cells) {
+    const Inventory inventory;
+    if (inventory.Bag().EmptyCells() < cells) return MissingRoom::Bag;
+    if (inventory.Storage().EmptyCells() < cells) return MissingRoom::Storage;
+    return MissingRoom::None;
+}
+
+} // namespace game
