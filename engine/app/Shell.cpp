@@ -36,6 +36,13 @@ std::optional<Key> KeyOf(SDL_Keycode code) {
         return Key::Home;
     case SDLK_END:
         return Key::End;
+    case SDLK_UP:
+        return Key::Up;
+    case SDLK_DOWN:
+        return Key::Down;
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER:
+        return Key::Return;
     default:
         return std::nullopt;
     }
@@ -85,6 +92,9 @@ std::optional<InputEvent> Translate(const SDL_Event& event, SDL_Window* window) 
         return InputEvent::Composed(event.edit.text);
     case SDL_KEYDOWN:
         if (const auto key = KeyOf(event.key.keysym.sym)) return InputEvent::Pressed(*key);
+        return std::nullopt;
+    case SDL_KEYUP:
+        if (const auto key = KeyOf(event.key.keysym.sym)) return InputEvent::Released(*key);
         return std::nullopt;
     default:
         return std::nullopt;

@@ -1,5 +1,7 @@
 #include "engine/base/Log.h"
 
+#include "engine/base/DeveloperMode.h"
+
 #include <cxxabi.h>
 #include <execinfo.h>
 
@@ -20,6 +22,8 @@ const std::thread::id mainThread = std::this_thread::get_id();
 
 /// A program that never delivers keeps no more than this.
 constexpr std::size_t mostWaiting = 1000;
+
+std::atomic<bool> printsEverything = false;
 
 struct State {
     Event<const LogMessage&> feed;
@@ -92,12 +96,17 @@ void Log::Once(std::string_view key, LogLevel level, std::string text) {
 }
 
 void Log::Print(LogLevel level, std::string_view text) {
+    if (level == LogLevel::Log && !printsEverything && !DeveloperMode::On()) return;
     const std::string start = "[" + EnumName(level) + "] ";
     flockfile(stderr); // one line at a time, whichever threads log
     std::fwrite(start.data(), 1, start.size(), stderr);
     std::fwrite(text.data(), 1, text.size(), stderr); // a saved game is too long to be copied for this
     std::fputc('\n', stderr);
     funlockfile(stderr);
+}
+
+void Log::PrintEverything() {
+    printsEverything = true;
 }
 
 Event<const LogMessage&>& Log::Feed() {

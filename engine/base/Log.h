@@ -7,8 +7,8 @@
 #include <string>
 #include <string_view>
 
-// The log: what the game tells its developers. Messages go to the standard error output and to the
-// subscribers of the feed.
+// The log: what the game tells its developers. Messages go to the subscribers of the feed and to the
+// standard error output; those of level Log are printed in developer mode only.
 //
 //     Log::Warning("Floor {0} has no exit", floor);
 //
@@ -54,6 +54,8 @@ public:
 
     /// Prints without telling the subscribers.
     static void Print(LogLevel level, std::string_view text);
+    /// From now on prints level Log outside developer mode too. For a process whose output goes to a file.
+    static void PrintEverything();
 
     static Event<const LogMessage&>& Feed();
     /// Tells the subscribers what other threads have logged. Called once a frame.

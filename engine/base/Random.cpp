@@ -41,8 +41,8 @@ int Random::Int(int lowest, int end) {
     return static_cast<int>(lowest + static_cast<std::int64_t>(generator() * range >> 32));
 }
 
-void Random::Script(std::initializer_list<double> draws) {
-    script = draws;
+void Random::Script(const std::vector<double>& draws) {
+    script.assign(draws.begin(), draws.end());
 }
 std::size_t Random::Scripted() {
     return script.size();

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <cstdint>
-#include <initializer_list>
+#include <vector>
 
 // All chance in the game comes from here, one draw after the other from one generator. Each thread has its
 // own.
@@ -21,7 +21,7 @@ public:
     static int Int(int lowest, int end);
 
     /// The results of the next draws; an empty list ends the script.
-    static void Script(std::initializer_list<double> draws);
+    static void Script(const std::vector<double>& draws);
     /// How many scripted draws are still to come.
     static std::size_t Scripted();
 };

@@ -10,9 +10,12 @@
 #include <SDL.h>
 #include <SDL_image.h>
 
+#include <glm/common.hpp>
+
 #include <algorithm>
 #include <array>
 #include <numeric>
+#include <utility>
 #include <vector>
 
 // Graphics drivers never free all of their memory. While one of these lives, that doesn't count as a leak.
@@ -54,6 +57,16 @@ void Apply(const DepthRule& rule) {
     Switch(GL_DEPTH_TEST, rule.hidden);
     glDepthMask(rule.hides);
     Switch(GL_BLEND, rule.blended);
+}
+
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+/// Returns a view of a part of the picture, given by its upper left corner and its size.
+Surface SurfaceOf(const Texture& picture, glm::ivec2 corner, glm::ivec2 size) {
+    const int width = picture.Size().x;
+    auto* first = const_cast<Texture::Pixel*>(picture.Pixels().data()) + corner.y * width + corner.x;
+    return {SDL_CreateRGBSurfaceWithFormatFrom(first, size.x, size.y, 32, 4 * width, SDL_PIXELFORMAT_RGBA32),
+            SDL_FreeSurface};
 }
 
 } // namespace
@@ -230,12 +243,28 @@ std::shared_ptr<Texture> Display::Picture() {
 
 bool Display::SavePicture(const std::filesystem::path& png) {
     const auto picture = Picture();
-    const glm::ivec2 size = picture->Size();
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Texture::Pixel*>(picture->Pixels().data()),
-                                                              size.x, size.y, 32, 4 * size.x, SDL_PIXELFORMAT_RGBA32);
-    const bool saved = surface && IMG_SavePNG(surface, png.c_str()) == 0;
-    SDL_FreeSurface(surface);
-    return saved;
+    const Surface surface = SurfaceOf(*picture, {0, 0}, picture->Size());
+    return surface && IMG_SavePNG(surface.get(), png.c_str()) == 0;
+}
+
+std::optional<std::string> Display::InterfacePng(const glm::ivec4& box) {
+    const glm::ivec2 lower = glm::max(glm::ivec2(box.x, box.y), 0);
+    const glm::ivec2 upper = glm::min(glm::ivec2(box.z, box.w), Screen::PictureSize());
+    const glm::ivec2 size = upper - lower;
+    if (size.x <= 0 || size.y <= 0) return std::nullopt;
+
+    const std::size_t worldViews = std::exchange(parts_->usedViews, 0);
+    const auto picture = Picture();
+    parts_->usedViews = worldViews;
+    const Surface surface = SurfaceOf(*picture, {lower.x, picture->Size().y - upper.y}, size);
+
+    // Room for pixels that don't compress at all, and for the file's headers.
+    std::string png(std::size_t(size.x) * size.y * 5 + 4096, '\0');
+    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> writer(SDL_RWFromMem(png.data(), int(png.size())),
+                                                                    SDL_RWclose);
+    if (!surface || !writer || IMG_SavePNG_RW(surface.get(), writer.get(), 0) != 0) return std::nullopt;
+    png.resize(std::size_t(SDL_RWtell(writer.get())));
+    return png;
 }
 
 void Display::Parts::MakeBuffers() {

@@ -7,6 +7,7 @@
 
 #include <filesystem>
 #include <memory>
+#include <optional>
 #include <string>
 
 // The display is the window, or a picture of the same size where there is no screen, and the
@@ -42,6 +43,9 @@ public:
     Display(const Display&) = delete;
     Display& operator=(const Display&) = delete;
 
+    /// While set, frames collect nothing to draw. That saves the time where most frames are never looked at.
+    bool paused = false;
+
     /// Starts this frame's picture of the world. Views are drawn in the order of adding.
     void BeginWorld();
     /// None for the screen. From now on the texture shows what is drawn into it.
@@ -54,6 +58,9 @@ public:
     /// The same picture once more, without bars.
     std::shared_ptr<Texture> Picture();
     bool SavePicture(const std::filesystem::path& png);
+    /// Returns a box of pixels (left, bottom, right, top) of the interface alone as the bytes of a PNG file, or
+    /// nothing if the box lies outside the picture.
+    std::optional<std::string> InterfacePng(const glm::ivec4& box);
 
     /// The window changed its size.
     void FitWindow();

@@ -1,6 +1,6 @@
 #include "engine/graphics/FigureRenderer.h"
 
-#include "engine/graphics/Eye.h"
+#include "engine/graphics/RenderView.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/TexturePages.h"
 #include "engine/motion/RigPlayer.h"
@@ -38,7 +38,7 @@ Ball FigureRenderer::Extent() const {
     return {place.Position() + glm::vec3(0, size / 2, 0), size};
 }
 
-float FigureRenderer::Order(const Eye& eye) const {
+float FigureRenderer::Order(const RenderView& eye) const {
     return Owner()->Place().Position().z - eye.Position().z;
 }
 
@@ -59,7 +59,7 @@ Color FigureRenderer::Glow() const {
     return {glow.r + eliteGlow.r, glow.g + eliteGlow.g, glow.b + eliteGlow.b, 0};
 }
 
-void FigureRenderer::BeginWaving(Eye& eye) const {
+void FigureRenderer::BeginWaving(RenderView& eye) const {
     const auto blend = material.floats.find("_Blend");
     if (blend == material.floats.end() || blend->second >= 1) return;
     const auto picture = material.GetTexture("_WavingTex");
@@ -69,7 +69,7 @@ void FigureRenderer::BeginWaving(Eye& eye) const {
                                    -speed * time_, material.GetFloat("_Scale")});
 }
 
-void FigureRenderer::Draw(Eye& eye) const {
+void FigureRenderer::Draw(RenderView& eye) const {
     RigPlayer* player = Player();
     if (!player || !player->Pose().GetRig()) return;
     const RigPose& pose = player->Pose();
@@ -105,7 +105,7 @@ void FigureRenderer::Draw(Eye& eye) const {
             const glm::vec3 point(place * glm::vec4(corner.x * mirror, corner.y, 0, 1));
             corners[i++] = eye.AsUpright(eye.Project(point), point, feet.z);
         }
-        if (Eye::Misses({corners[0], corners[1], corners[2], corners[3]})) continue;
+        if (RenderView::Misses({corners[0], corners[1], corners[2], corners[3]})) continue;
         Vertex* vertices = into.AddQuad(picture.source);
         for (int i = 0; i < 4; ++i) vertices[i] = {corners[i], picture.At(texels[i]), packed, added};
     }

@@ -27,8 +27,8 @@ public:
     FIELDS(FigureRenderer, color, material)
 
     Ball Extent() const override;
-    float Order(const Eye& eye) const override;
-    void Draw(Eye& eye) const override;
+    float Order(const RenderView& eye) const override;
+    void Draw(RenderView& eye) const override;
 
     void OnFrame(float seconds) override;
 
@@ -41,7 +41,7 @@ private:
 
     RigPlayer* Player() const;
     const Sprite* PictureOf(std::size_t slot, const Attachment& attachment, const std::string& atlas) const;
-    void BeginWaving(Eye& eye) const;
+    void BeginWaving(RenderView& eye) const;
     Color Glow() const;
 
     float time_ = 0;

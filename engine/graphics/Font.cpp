@@ -1,9 +1,11 @@
 #include "engine/graphics/Font.h"
 
+#include "engine/base/Fields.h"
 #include "engine/base/Text.h"
 #include "engine/graphics/Glyphs.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/Texture.h"
+#include "engine/graphics/Values.h"
 
 #include <algorithm>
 #include <charconv>
@@ -225,9 +227,54 @@ private:
     mutable std::vector<Line> lines_;
 };
 
+struct FontLook {
+    std::string base;
+    Color color;
+    Color outlineColor;
+    float outline = 0;
+    float slant = 0;
+    FIELDS(FontLook, base, color, outlineColor, outline, slant)
+};
+
+class StyledFont final : public Font {
+public:
+    StyledFont(std::shared_ptr<const Font> base, FontLook look) : base_(std::move(base)), look_(std::move(look)) {}
+
+    void Layout(std::string_view text, const TextStyle& style, TextBlock& into) const override {
+        base_->Layout(text, Styled(style), into);
+        for (TextBlock::Run& run : into.runs)
+            for (PaintedQuad& quad : run.quads)
+                for (glm::vec2& corner : quad.corners) corner.x += (corner.y + into.size.y / 2) * look_.slant;
+    }
+
+    glm::vec2 Measure(std::string_view text, const TextStyle& style) const override {
+        return base_->Measure(text, Styled(style));
+    }
+
+private:
+    TextStyle Styled(TextStyle style) const {
+        style.color = look_.color;
+        style.outlineColor = look_.outlineColor;
+        style.outline = look_.outline * style.size;
+        style.bold = true;
+        return style;
+    }
+
+    std::shared_ptr<const Font> base_;
+    FontLook look_;
+};
+
+std::shared_ptr<const Font> ReadStyledFont(std::string_view json) {
+    FontLook look;
+    FromJson(json, look);
+    auto base = Resources::Load<Font>(look.base);
+    return base ? std::make_shared<const StyledFont>(std::move(base), std::move(look)) : nullptr;
+}
+
 } // namespace
 
 std::shared_ptr<const Font> ResourceKind<Font>::Read(std::string_view, std::string bytes) {
+    if (bytes.starts_with('{')) return ReadStyledFont(bytes);
     auto glyphs = Glyphs::Open(std::move(bytes));
     return glyphs ? std::make_shared<const TrueTypeFont>(std::move(glyphs)) : nullptr;
 }

@@ -12,6 +12,12 @@
 
 // A font turns a text into lines of glyphs, ready to be painted. Glyphs are drawn once each, at the
 // size in which they are shown, into a texture that all texts share.
+//
+// A font file is a TrueType font, or gives another font a look of its own, which replaces the text's colours:
+//
+//     {base: Fonts/Common, color: "#dff4ff", outlineColor: "#1f5fa8", outline: 0.12, slant: 0.2}
+//
+// Such a font is bold. Its outline is a share of the size, and its slant is how far letters lean to the right.
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #include "engine/graphics/Lamp.h"
 
-#include "engine/graphics/Eye.h"
+#include "engine/graphics/RenderView.h"
 #include "engine/graphics/TexturePages.h"
 #include "engine/graphics/WorldRenderer.h"
 #include "engine/scene/Object.h"
@@ -48,7 +48,7 @@ float Lamp::Brightness() const {
     return intensity * (1 + 0.03f * breath);
 }
 
-void Lamp::Draw(Eye& eye) const {
+void Lamp::Draw(RenderView& eye) const {
     const glm::vec3 middle = Owner()->Place().Position();
     if (halo <= 0 || !eye.Sees({middle, halo})) return;
     const TexturePlace picture = eye.Pages().PlaceOf(HaloPicture());

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-class Eye;
+class RenderView;
 
 /// A lamp throws a warm pool on the floor and walls around it, and has a halo. Its light breathes a little.
 class Lamp : public Component {
@@ -20,7 +20,7 @@ public:
 
     /// The intensity at this moment.
     float Brightness() const;
-    void Draw(Eye& eye) const;
+    void Draw(RenderView& eye) const;
 
     void OnShown() override;
     void OnHidden() override;

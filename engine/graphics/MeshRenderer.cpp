@@ -1,6 +1,6 @@
 #include "engine/graphics/MeshRenderer.h"
 
-#include "engine/graphics/Eye.h"
+#include "engine/graphics/RenderView.h"
 #include "engine/graphics/TexturePages.h"
 #include "engine/scene/Object.h"
 
@@ -92,18 +92,18 @@ Ball MeshRenderer::Extent() const {
     return {glm::vec3(place[3]), std::sqrt(glm::dot(place[0], place[0]) + glm::dot(place[1], place[1]) + depth) / 2};
 }
 
-float MeshRenderer::Order(const Eye& eye) const {
+float MeshRenderer::Order(const RenderView& eye) const {
     if (!Lies()) return Feet() - eye.Position().z;
     return Solid() ? 3e6f : 2e6f - 1000 * Owner()->Place().Position().y;
 }
 
-void MeshRenderer::Draw(Eye& eye) const {
+void MeshRenderer::Draw(RenderView& eye) const {
     if (Shown().a <= 0) return;
     eye.LightUp(Extent());
     shape == MeshShape::Box ? DrawBox(eye) : DrawQuad(eye);
 }
 
-void MeshRenderer::DrawQuad(Eye& eye) const {
+void MeshRenderer::DrawQuad(RenderView& eye) const {
     const glm::mat4& place = Owner()->Place().ToWorld();
     const glm::vec3 right(place[0]), up(place[1]);
     View& view = eye.Into();
@@ -114,7 +114,7 @@ void MeshRenderer::DrawQuad(Eye& eye) const {
              {glm::vec3(place[3]) - (right + up) / 2.0f, right, up});
 }
 
-void MeshRenderer::DrawBox(Eye& eye) const {
+void MeshRenderer::DrawBox(RenderView& eye) const {
     const glm::mat4& place = Owner()->Place().ToWorld();
     const glm::vec3 middle(place[3]);
     glm::vec3 x = glm::vec3(place[0]) / 2.0f, y = glm::vec3(place[1]) / 2.0f;
@@ -166,7 +166,7 @@ void MeshRenderer::DrawBox(Eye& eye) const {
     }
 }
 
-void MeshRenderer::DrawFace(Eye& eye, DrawList& into, const Face& face) const {
+void MeshRenderer::DrawFace(RenderView& eye, DrawList& into, const Face& face) const {
     const TexturePlace picture =
         material && material->texture ? eye.Pages().PlaceOf(*material->texture) : eye.Pages().White();
     const Color shown = Shown(), glow = material ? material->GetColor("_EmissionColor", none) : none;
@@ -205,7 +205,7 @@ void MeshRenderer::DrawFace(Eye& eye, DrawList& into, const Face& face) const {
             const auto vertex = [&](const Corner& at, float u, float v) {
                 return Vertex{at.position, picture.At({u, v}), at.color, at.glow};
             };
-            if (Eye::Misses({below[i].position, above[i].position, above[i + 1].position, below[i + 1].position}))
+            if (RenderView::Misses({below[i].position, above[i].position, above[i + 1].position, below[i + 1].position}))
                 continue;
             Vertex* vertices = into.AddQuad(picture.source);
             vertices[0] = vertex(below[i], wide.texelFrom, bottom);

@@ -41,8 +41,8 @@ public:
     FIELDS(MeshRenderer, color, shape, material, repeat, cap, ink, joined)
 
     Ball Extent() const override;
-    float Order(const Eye& eye) const override;
-    void Draw(Eye& eye) const override;
+    float Order(const RenderView& eye) const override;
+    void Draw(RenderView& eye) const override;
 
 private:
     struct Face;
@@ -52,9 +52,9 @@ private:
     bool Lies() const;
     float Feet() const;
     Color Shown() const;
-    void DrawQuad(Eye& eye) const;
-    void DrawBox(Eye& eye) const;
-    void DrawFace(Eye& eye, DrawList& into, const Face& face) const;
+    void DrawQuad(RenderView& eye) const;
+    void DrawBox(RenderView& eye) const;
+    void DrawFace(RenderView& eye, DrawList& into, const Face& face) const;
 };
 
 } // namespace engine

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-class Eye;
+class RenderView;
 
 /// Where something is, roughly: all of it lies inside a ball.
 struct Ball {
@@ -27,8 +27,8 @@ public:
 
     virtual Ball Extent() const = 0;
     /// What is higher is drawn earlier.
-    virtual float Order(const Eye& eye) const = 0;
-    virtual void Draw(Eye& eye) const = 0;
+    virtual float Order(const RenderView& eye) const = 0;
+    virtual void Draw(RenderView& eye) const = 0;
 
     void OnShown() override;
     void OnHidden() override;

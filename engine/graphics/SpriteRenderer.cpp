@@ -1,6 +1,6 @@
 #include "engine/graphics/SpriteRenderer.h"
 
-#include "engine/graphics/Eye.h"
+#include "engine/graphics/RenderView.h"
 #include "engine/graphics/TexturePages.h"
 #include "engine/scene/Object.h"
 
@@ -10,11 +10,11 @@ Ball SpriteRenderer::Extent() const {
     return {Owner()->Place().PointToWorld({0, height / 2, 0}), height};
 }
 
-float SpriteRenderer::Order(const Eye& eye) const {
+float SpriteRenderer::Order(const RenderView& eye) const {
     return Owner()->Place().Position().z - eye.Position().z;
 }
 
-void SpriteRenderer::Draw(Eye& eye) const {
+void SpriteRenderer::Draw(RenderView& eye) const {
     if (!sprite || !sprite->texture || sprite->size.y <= 0 || color.a <= 0) return;
     const Transform& place = Owner()->Place();
     const float half = height * sprite->size.x / sprite->size.y / 2;

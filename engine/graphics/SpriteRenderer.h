@@ -19,8 +19,8 @@ public:
     FIELDS(SpriteRenderer, color, sprite, height)
 
     Ball Extent() const override;
-    float Order(const Eye& eye) const override;
-    void Draw(Eye& eye) const override;
+    float Order(const RenderView& eye) const override;
+    void Draw(RenderView& eye) const override;
 };
 
 } // namespace engine

@@ -62,7 +62,7 @@ void DrawDarkness(const Material& effect, View& view, TexturePages& pages) {
 
 void WorldRenderer::Draw(World& world) {
     Display* display = Display::Current();
-    if (!display) return;
+    if (!display || display->paused) return;
     display->BeginWorld();
     for (const Camera* camera : cameras)
         if (camera->Running() && camera->target) DrawView(*camera, *display);

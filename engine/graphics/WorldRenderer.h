@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/graphics/Eye.h"
+#include "engine/graphics/RenderView.h"
 #include "engine/graphics/Roster.h"
 #include "engine/scene/World.h"
 
@@ -29,7 +29,7 @@ private:
 
     void DrawView(const Camera& camera, class Display& display);
 
-    Eye eye_;
+    RenderView eye_;
     std::vector<Seen> seen_;
 };
 

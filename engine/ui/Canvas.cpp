@@ -11,4 +11,9 @@ void Canvas::OnCreated() {
     GetWorld()->Get<Interface>().Add(*this);
 }
 
+void SortingCanvas::OnCreated() {
+    RectTransform::In(*Owner());
+    GetWorld()->Get<Interface>().Add(*this);
+}
+
 } // namespace engine

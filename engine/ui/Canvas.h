@@ -17,6 +17,18 @@ public:
     FIELDS(Canvas)
 };
 
+/// Lifts its object, with all below it, out of the drawing order of the tree: it is drawn over all canvases and
+/// is hit first. It keeps its place, opacity and input switch from its parents, but no Mask above clips it.
+class SortingCanvas final : public Component {
+public:
+    /// A higher order lies on top. Of two equal ones, the one that was created later does.
+    int order = 1;
+
+    void OnCreated() override;
+
+    FIELDS(SortingCanvas, order)
+};
+
 /// Fades all that is below it and shuts its input off.
 class CanvasGroup final : public Component, public Colored {
 public:

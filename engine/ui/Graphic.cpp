@@ -11,7 +11,7 @@ std::vector<PaintedQuad>& Graphic::AddLayer(const Texture* texture) {
 }
 
 void Graphic::Paint(Painter& painter, const Look& look) {
-    Notice();
+    DetectChanges();
     if (paintedVersion_ != version_ || look != painted_) {
         paintedVersion_ = version_;
         painted_ = look;

@@ -56,11 +56,11 @@ protected:
 
     /// The next layer, empty, for Draw to fill.
     std::vector<PaintedQuad>& AddLayer(const Texture* texture);
-    /// Compares the fields with those that were seen last, with See.
-    virtual void Notice() const = 0;
+    /// Calls TrackFields with all fields that change what is drawn.
+    virtual void DetectChanges() const = 0;
     virtual void Draw(const Look& look) = 0;
 
-    template <class Fields, class Seen> void See(const Fields& fields, Seen& seen) const {
+    template <class Fields, class Seen> void TrackFields(const Fields& fields, Seen& seen) const {
         if (fields == seen) return;
         seen = fields;
         ++version_;

@@ -130,8 +130,8 @@ glm::vec2 Image::ContentSize(float) const {
     return sprite ? sprite->size : glm::vec2(0);
 }
 
-void Image::Notice() const {
-    See(std::tie(sprite, fill, fillAmount, shadow), seen_);
+void Image::DetectChanges() const {
+    TrackFields(std::tie(sprite, fill, fillAmount, shadow), seen_);
 }
 
 void Image::Draw(const Look& look) {
@@ -164,8 +164,8 @@ glm::vec2 RawImage::ContentSize(float) const {
     return texture ? glm::vec2(texture->Size()) : glm::vec2(0);
 }
 
-void RawImage::Notice() const {
-    See(texture, seen_);
+void RawImage::DetectChanges() const {
+    TrackFields(texture, seen_);
 }
 
 void RawImage::Draw(const Look& look) {

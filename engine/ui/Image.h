@@ -37,7 +37,7 @@ public:
 private:
     using Seen = std::tuple<std::shared_ptr<const Sprite>, ImageFill, float, float>;
 
-    void Notice() const override;
+    void DetectChanges() const override;
     void Draw(const Look& look) override;
 
     mutable Seen seen_;
@@ -55,7 +55,7 @@ public:
     FIELDS_AFTER(Graphic, RawImage, texture)
 
 private:
-    void Notice() const override;
+    void DetectChanges() const override;
     void Draw(const Look& look) override;
 
     mutable std::shared_ptr<const Texture> seen_;

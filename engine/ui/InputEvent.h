@@ -1,16 +1,19 @@
 #pragma once
 
+#include "engine/base/EnumNames.h"
+
 #include <glm/vec2.hpp>
 
 #include <string>
 
 namespace engine {
 
-enum class Key { Backspace, Delete, Left, Right, Home, End };
+enum class Key { Backspace, Delete, Left, Right, Home, End, Up, Down, Return };
+ENUM_NAMES(Key, Backspace, Delete, Left, Right, Home, End, Up, Down, Return)
 
 /// What a player does, as the window or a test tells it to the interface.
 struct InputEvent {
-    enum class Kind { PointerDown, PointerMove, PointerUp, Text, Composition, KeyDown };
+    enum class Kind { PointerDown, PointerMove, PointerUp, Text, Composition, KeyDown, KeyUp };
 
     Kind kind;
     int pointer = 0;
@@ -26,6 +29,7 @@ struct InputEvent {
     static InputEvent Typed(std::string text) { return {.kind = Kind::Text, .text = std::move(text)}; }
     static InputEvent Composed(std::string text) { return {.kind = Kind::Composition, .text = std::move(text)}; }
     static InputEvent Pressed(Key key) { return {.kind = Kind::KeyDown, .key = key}; }
+    static InputEvent Released(Key key) { return {.kind = Kind::KeyUp, .key = key}; }
 };
 
 } // namespace engine

@@ -99,6 +99,10 @@ void InputField::Press(Key key) {
     case Key::Delete:
         Change(std::string(text).erase(caret_, behind - caret_), caret_);
         break;
+    case Key::Up:
+    case Key::Down:
+    case Key::Return:
+        break;
     }
 }
 
@@ -154,8 +158,8 @@ glm::vec2 InputField::ContentSize(float) const {
     return {WidthOf(Shown(text)) + 2 * padding, size * 2};
 }
 
-void InputField::Notice() const {
-    See(std::tuple(text, placeholder, placeholderColor, size, password, unfinished_, caret_, Focused()), seen_);
+void InputField::DetectChanges() const {
+    TrackFields(std::tuple(text, placeholder, placeholderColor, size, password, unfinished_, caret_, Focused()), seen_);
 }
 
 void InputField::Paint(Painter& painter, const Look& look) {

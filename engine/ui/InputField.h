@@ -55,7 +55,7 @@ public:
 private:
     using Seen = std::tuple<std::string, std::string, Color, float, bool, std::string, std::size_t, bool>;
 
-    void Notice() const override;
+    void DetectChanges() const override;
     void Draw(const Look& look) override;
 
     void Change(std::string wanted, std::size_t caret);

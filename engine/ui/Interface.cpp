@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Display.h"
 #include "engine/graphics/Screen.h"
+#include "engine/graphics/Texture.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
@@ -23,6 +24,11 @@ void Interface::Add(Canvas& canvas) {
     canvases_.push_back(&canvas);
 }
 
+void Interface::Add(SortingCanvas& canvas) {
+    std::erase_if(sortingCanvases_, [](const Ref<SortingCanvas>& known) { return !known; });
+    sortingCanvases_.push_back(&canvas);
+}
+
 // Input
 
 void Interface::Push(InputEvent event) {
@@ -30,6 +36,7 @@ void Interface::Push(InputEvent event) {
 }
 
 void Interface::HandleInput(World& world) {
+    releasedKeys_.clear();
     handled_.swap(events_);
     for (const InputEvent& event : handled_) {
         world.RunStarts();
@@ -50,9 +57,16 @@ void Interface::Handle(const InputEvent& event) {
     case Kind::PointerUp:
         pointers_.Up(event.pointer, event.position);
         break;
+    case Kind::KeyUp:
+        releasedKeys_.push_back(event.key);
+        break;
     default:
         HandleTyping(event);
     }
+}
+
+bool Interface::KeyReleased(Key key) const {
+    return std::ranges::find(releasedKeys_, key) != releasedKeys_.end();
 }
 
 /// A press beside the field that has the focus takes it away.
@@ -95,12 +109,49 @@ template <class Visit> void Interface::ForEachCanvas(Visit&& visit) {
     }
 }
 
+std::vector<SortingCanvas*> Interface::SortedCanvases() const {
+    std::vector<SortingCanvas*> sorted;
+    for (const Ref<SortingCanvas>& canvas : sortingCanvases_)
+        if (canvas && canvas->Running()) sorted.push_back(canvas);
+    std::ranges::stable_sort(sorted, {}, &SortingCanvas::order);
+    return sorted;
+}
+
+RectTransform* Interface::InTreeOrder(const Object& child) {
+    if (!IsShown(child)) return nullptr;
+    RectTransform* rect = RectTransform::Of(&child);
+    const SortingCanvas* sorting = rect->Beside().sorting;
+    return sorting && sorting->Enabled() ? nullptr : rect;
+}
+
+static RectTransform& PlacedRect(const Component& canvas) {
+    canvas.Owner()->Place();
+    return *RectTransform::Of(canvas.Owner());
+}
+
+static float OpacityAbove(const Object& object) {
+    float opacity = 1;
+    for (const Object* parent = object.Parent(); parent; parent = parent->Parent())
+        if (const CanvasGroup* group = parent->Get<CanvasGroup>()) opacity *= group->opacity;
+    return opacity;
+}
+
 void Interface::Draw(World&) {
-    if (Display* display = Display::Current()) Paint(display->BeginCanvas());
+    Display* display = Display::Current();
+    if (display && !display->paused) Paint(display->BeginCanvas());
+}
+
+std::optional<std::string> Interface::CapturePng(const glm::vec4& box) {
+    Display* display = Display::Current();
+    if (!display) return std::nullopt;
+    Paint(display->BeginCanvas());
+    return display->InterfacePng(glm::ivec4(glm::round(box * Screen::PixelsPerUnit())));
 }
 
 void Interface::Paint(Painter& painter) {
     ForEachCanvas([&](RectTransform& root) { PaintTree(painter, root, {}); });
+    for (const SortingCanvas* canvas : SortedCanvases())
+        PaintTree(painter, PlacedRect(*canvas), {.opacity = OpacityAbove(*canvas->Owner())});
 }
 
 /// Pictures are sharp where their corners lie on whole pixels.
@@ -122,36 +173,36 @@ static glm::vec4 BoxOf(const ScreenPlace& lowerLeft, glm::vec2 size) {
     return {glm::min(one, other), glm::max(one, other)};
 }
 
-void Interface::PaintTree(Painter& painter, RectTransform& rect, Mood mood) {
+void Interface::PaintTree(Painter& painter, RectTransform& rect, InheritedStyle style) {
     const auto& beside = rect.Beside();
-    if (beside.group) mood.opacity *= beside.group->opacity;
-    if (mood.opacity <= 0) return;
+    if (beside.group) style.opacity *= beside.group->opacity;
+    if (style.opacity <= 0) return;
 
     std::optional<Color> pictureColor;
     if (const Button* button = beside.button) {
-        mood.opacity *= button->Opacity();
-        if (!button->interactable) pictureColor = button->disabledColor, mood.textColor = button->disabledTextColor;
+        style.opacity *= button->Opacity();
+        if (!button->interactable) pictureColor = button->disabledColor, style.textColor = button->disabledTextColor;
         if (button->LiesLow()) {
             const float depth = ShadowOf(beside.graphics);
-            mood.sunk += depth;
-            mood.shift -= rect.place_.up * depth;
+            style.sunk += depth;
+            style.shift -= rect.place_.up * depth;
         }
     }
     if (const Toggle* toggle = beside.toggle) {
-        if (!toggle->interactable) mood.opacity /= 2;
-        if (toggle->On()) pictureColor = toggle->onColor, mood.textColor = toggle->onTextColor;
+        if (!toggle->interactable) style.opacity /= 2;
+        if (toggle->On()) pictureColor = toggle->onColor, style.textColor = toggle->onTextColor;
     }
 
-    Graphic::Look look{.size = rect.size_, .opacity = mood.opacity, .sunk = mood.sunk};
+    Graphic::Look look{.size = rect.size_, .opacity = style.opacity, .sunk = style.sunk};
     if (!beside.graphics.empty()) {
         look.place = rect.LowerLeft();
-        look.place.origin += mood.shift;
+        look.place.origin += style.shift;
         look.place = OnPixels(look.place);
     }
     for (Graphic* graphic : beside.graphics) {
         if (!graphic->Enabled()) continue;
         const bool isText = dynamic_cast<const Text*>(graphic) != nullptr;
-        look.color = (isText ? mood.textColor : pictureColor).value_or(graphic->color);
+        look.color = (isText ? style.textColor : pictureColor).value_or(graphic->color);
         graphic->Paint(painter, look);
     }
 
@@ -159,7 +210,7 @@ void Interface::PaintTree(Painter& painter, RectTransform& rect, Mood mood) {
     const bool masked = beside.mask && beside.mask->Enabled();
     if (masked) painter.PushClip(BoxOf(rect.LowerLeft(), rect.size_));
     for (const auto& child : rect.Owner()->Children())
-        if (IsShown(*child)) PaintTree(painter, *RectTransform::Of(child.get()), mood);
+        if (RectTransform* below = InTreeOrder(*child)) PaintTree(painter, *below, style);
     if (masked) painter.PopClip();
 }
 
@@ -171,6 +222,9 @@ Object* Interface::HitAt(glm::vec2 position) {
     ForEachCanvas([&](RectTransform& root) {
         if (Object* found = HitInTree(root, position)) hit = found;
     });
+    for (const SortingCanvas* canvas : SortedCanvases())
+        if (TakesInput(canvas->Owner()))
+            if (Object* found = HitInTree(PlacedRect(*canvas), position)) hit = found;
     return hit;
 }
 
@@ -186,10 +240,12 @@ Object* Interface::HitInTree(RectTransform& rect, glm::vec2 position) {
     if (beside.mask && beside.mask->Enabled() && !rect.Covers(position)) return nullptr;
     rect.PlaceChildren();
     for (const auto& child : std::views::reverse(rect.Owner()->Children()))
-        if (IsShown(*child))
-            if (Object* hit = HitInTree(*RectTransform::Of(child.get()), position)) return hit;
+        if (RectTransform* below = InTreeOrder(*child))
+            if (Object* hit = HitInTree(*below, position)) return hit;
 
-    return Catches(beside.graphics) && rect.Covers(position) ? rect.Owner() : nullptr;
+    if (!Catches(beside.graphics) || !rect.Covers(position)) return nullptr;
+    const RaycastFilter* filter = rect.Owner()->Get<RaycastFilter>();
+    return !filter || filter->CatchesPointerAt(position) ? rect.Owner() : nullptr;
 }
 
 } // namespace engine

@@ -6,6 +6,9 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Pointers.h"
 
+#include <glm/vec4.hpp>
+
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -34,6 +37,9 @@ public:
     /// Of the pointer that has been down longest. None while none is down.
     std::optional<glm::vec2> FirstPointerPosition() const { return pointers_.FirstPosition(); }
 
+    /// Returns whether the key came up in this frame, whichever field has the focus.
+    bool KeyReleased(Key key) const;
+
     /// The object of the topmost shown graphic that catches pointers there, or none.
     Object* HitAt(glm::vec2 position);
 
@@ -43,14 +49,18 @@ public:
     void Focus(InputField* field);
 
     void Add(Canvas& canvas);
+    void Add(SortingCanvas& canvas);
     void Paint(Painter& painter);
+    /// Draws the interface as it is now, without the world, and returns a box of the screen (left, bottom, right,
+    /// top) as the bytes of a PNG file. Returns nothing without a display, or for a box outside the screen.
+    std::optional<std::string> CapturePng(const glm::vec4& box);
 
     void HandleInput(World& world) override;
     void Draw(World& world) override;
 
 private:
     /// What a rectangle hands down to all below it.
-    struct Mood {
+    struct InheritedStyle {
         float opacity = 1;
         /// How far a button above it, or the rectangle itself, is pressed down.
         float sunk = 0;
@@ -63,10 +73,16 @@ private:
     void HandleDown(const InputEvent& event);
     void HandleTyping(const InputEvent& event);
     template <class Visit> void ForEachCanvas(Visit&& visit);
-    void PaintTree(Painter& painter, RectTransform& rect, Mood mood);
+    /// Returns the shown sorting canvases, the lowest first.
+    std::vector<SortingCanvas*> SortedCanvases() const;
+    /// Returns the rectangle of a child that is drawn with its parent, or null.
+    static RectTransform* InTreeOrder(const Object& child);
+    void PaintTree(Painter& painter, RectTransform& rect, InheritedStyle style);
     Object* HitInTree(RectTransform& rect, glm::vec2 position);
 
     std::vector<Ref<Canvas>> canvases_;
+    std::vector<Ref<SortingCanvas>> sortingCanvases_;
+    std::vector<Key> releasedKeys_;
     std::vector<InputEvent> events_;
     std::vector<InputEvent> handled_;
     Pointers pointers_;

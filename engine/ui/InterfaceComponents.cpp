@@ -2,6 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/HoleMask.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
@@ -16,9 +17,9 @@
 namespace engine {
 
 void AddInterfaceComponents() {
-    ComponentTypes::Add<RectTransform, Canvas, CanvasGroup, Mask>();
+    ComponentTypes::Add<RectTransform, Canvas, SortingCanvas, CanvasGroup, Mask>();
     ComponentTypes::Add<RowLayout, ColumnLayout, GridLayout>();
-    ComponentTypes::Add<Text, Image, RawImage, Line, Label>();
+    ComponentTypes::Add<Text, Image, RawImage, Line, HoleMask, Label>();
     ComponentTypes::Add<Button, Toggle, ToggleGroup, Slider, InputField, ScrollView>();
 }
 

@@ -1,6 +1,6 @@
 #include "engine/ui/Label.h"
 
-#include "engine/graphics/Eye.h"
+#include "engine/graphics/RenderView.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/TexturePages.h"
 #include "engine/scene/Object.h"
@@ -16,11 +16,11 @@ Ball Label::Extent() const {
     return {Owner()->Place().Position(), 1};
 }
 
-float Label::Order(const Eye& eye) const {
+float Label::Order(const RenderView& eye) const {
     return Owner()->Place().Position().z - eye.Position().z;
 }
 
-void Label::Draw(Eye& eye) const {
+void Label::Draw(RenderView& eye) const {
     const auto& font = Text::CommonFont();
     const glm::vec4 middle = eye.Project(Owner()->Place().Position());
     if (!font || text.empty() || middle.w <= 0.1f) return;

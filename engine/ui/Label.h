@@ -22,8 +22,8 @@ public:
     FIELDS(Label, color, text, size, outline)
 
     Ball Extent() const override;
-    float Order(const Eye& eye) const override;
-    void Draw(Eye& eye) const override;
+    float Order(const RenderView& eye) const override;
+    void Draw(RenderView& eye) const override;
 
 private:
     /// Laid out again only when something of it changes.

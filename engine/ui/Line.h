@@ -23,7 +23,7 @@ public:
     FIELDS_AFTER(Graphic, Line, from, to, width)
 
 private:
-    void Notice() const override { See(std::tie(from, to, width), seen_); }
+    void DetectChanges() const override { TrackFields(std::tie(from, to, width), seen_); }
     void Draw(const Look& look) override;
 
     mutable std::tuple<glm::vec2, glm::vec2, float> seen_;

@@ -48,6 +48,16 @@ protected:
     ~PointerHandler() = default;
 };
 
+/// A component that decides where the graphics of its object catch pointers.
+class RaycastFilter {
+public:
+    /// Returning false lets a pointer at that point of the screen through to what lies below.
+    virtual bool CatchesPointerAt(glm::vec2 screenPoint) const = 0;
+
+protected:
+    ~RaycastFilter() = default;
+};
+
 /// Lets others listen to what pointers do to its object.
 class PointerEvents final : public Component, public PointerHandler {
 public:

@@ -96,6 +96,11 @@ glm::vec2 RectTransform::ToScreen(glm::vec2 local) const {
     return place_.ToScreen(local);
 }
 
+bool RectTransform::Contains(glm::vec2 screenPoint) const {
+    BringUpToDate();
+    return Covers(screenPoint);
+}
+
 bool RectTransform::Covers(glm::vec2 screenPoint) const {
     const ScreenPlace lowerLeft = LowerLeft();
     const glm::vec2 inside = lowerLeft.FromScreen(screenPoint);
@@ -112,6 +117,7 @@ const RectTransform::Neighbours& RectTransform::Beside() const {
         if (auto* layout = dynamic_cast<Layout*>(component.get())) beside_.layout = layout;
         if (auto* group = dynamic_cast<CanvasGroup*>(component.get())) beside_.group = group;
         if (auto* canvas = dynamic_cast<Canvas*>(component.get())) beside_.canvas = canvas;
+        if (auto* sorting = dynamic_cast<SortingCanvas*>(component.get())) beside_.sorting = sorting;
         if (auto* mask = dynamic_cast<Mask*>(component.get())) beside_.mask = mask;
         if (auto* button = dynamic_cast<Button*>(component.get())) beside_.button = button;
         if (auto* toggle = dynamic_cast<Toggle*>(component.get())) beside_.toggle = toggle;

@@ -35,6 +35,7 @@ class Button;
 class Graphic;
 class Layout;
 class Mask;
+class SortingCanvas;
 class Toggle;
 
 struct Anchors {
@@ -86,6 +87,8 @@ public:
     /// From the pivot, in this rectangle's own units.
     glm::vec2 FromScreen(glm::vec2 point) const;
     glm::vec2 ToScreen(glm::vec2 local) const;
+    /// Returns whether a point of the screen lies inside the rectangle.
+    bool Contains(glm::vec2 screenPoint) const;
 
     void UpdatePlace() override;
     void KeepPosition() override;
@@ -103,6 +106,7 @@ private:
         Layout* layout = nullptr;
         CanvasGroup* group = nullptr;
         Canvas* canvas = nullptr;
+        SortingCanvas* sorting = nullptr;
         Mask* mask = nullptr;
         Button* button = nullptr;
         Toggle* toggle = nullptr;

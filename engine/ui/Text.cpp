@@ -29,10 +29,10 @@ Text::Text() {
     raycastTarget = false;
 }
 
-void Text::Notice() const {
+void Text::DetectChanges() const {
     // Letters are drawn for the pixels of the window.
     const float pixelsPerUnit = Screen::PixelsPerUnit();
-    See(std::tie(text, size, signSize, align, vertical, wrap, markup, lineSpacing, bold, outline, outlineColor,
+    TrackFields(std::tie(text, size, signSize, align, vertical, wrap, markup, lineSpacing, bold, outline, outlineColor,
                  font ? font : Common(), pixelsPerUnit),
         seen_);
 }
@@ -57,7 +57,7 @@ TextStyle Text::Style(float width) const {
 }
 
 glm::vec2 Text::ContentSize(float width) const {
-    Notice();
+    DetectChanges();
     Measured& measured = measured_[width > 0];
     if (measured.version != Version() || measured.width != width) {
         const auto& shownIn = font ? font : Common();

@@ -61,7 +61,7 @@ private:
         bool operator==(const Laid&) const = default;
     };
 
-    void Notice() const override;
+    void DetectChanges() const override;
     void Draw(const Look& look) override;
     TextStyle Style(float width) const;
 

@@ -1,4 +1,4 @@
-#include "engine/graphics/Eye.h"
+#include "engine/graphics/RenderView.h"
 
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Lamp.h"
@@ -35,7 +35,7 @@ glm::vec3 Rgb(const Color& color) {
 
 } // namespace
 
-void Eye::Open(const Camera& camera, View& view, TexturePages& pages, const Roster<Lamp>& lamps) {
+void RenderView::Open(const Camera& camera, View& view, TexturePages& pages, const Roster<Lamp>& lamps) {
     view_ = &view;
     pages_ = &pages;
     position_ = camera.Position();
@@ -54,13 +54,13 @@ void Eye::Open(const Camera& camera, View& view, TexturePages& pages, const Rost
             lamps_.push_back({lamp->Owner()->Place().Position(), lamp->radius, Rgb(lamp->color), lamp->Brightness()});
 }
 
-bool Eye::Sees(const Ball& ball) const {
+bool RenderView::Sees(const Ball& ball) const {
     return std::all_of(sides_.begin(), sides_.end(), [&](const glm::vec4& side) {
         return glm::dot(glm::vec3(side), ball.middle) + side.w > -ball.radius;
     });
 }
 
-bool Eye::Misses(std::initializer_list<glm::vec4> corners) {
+bool RenderView::Misses(std::initializer_list<glm::vec4> corners) {
     // One bit for each side of the picture that a corner lies beyond.
     unsigned beyond = ~0u;
     for (const glm::vec4& corner : corners)
@@ -69,7 +69,7 @@ bool Eye::Misses(std::initializer_list<glm::vec4> corners) {
     return beyond != 0;
 }
 
-glm::vec4 Eye::AsUpright(glm::vec4 projected, const glm::vec3& point, float feet) const {
+glm::vec4 RenderView::AsUpright(glm::vec4 projected, const glm::vec3& point, float feet) const {
     // On the line of sight through the point, the place that is as far away as the feet.
     const float away = point.z - position_.z;
     if (away <= 0.01f) return projected;
@@ -80,11 +80,11 @@ glm::vec4 Eye::AsUpright(glm::vec4 projected, const glm::vec3& point, float feet
     return projected;
 }
 
-glm::vec3 Eye::Nearer(const glm::vec3& point, float distance) const {
+glm::vec3 RenderView::Nearer(const glm::vec3& point, float distance) const {
     return point + glm::normalize(position_ - point) * distance;
 }
 
-void Eye::LightUp(const Ball& ball) {
+void RenderView::LightUp(const Ball& ball) {
     near_.clear();
     for (const Shining& lamp : lamps_) {
         const glm::vec3 away = lamp.position - ball.middle;
@@ -93,7 +93,7 @@ void Eye::LightUp(const Ball& ball) {
     }
 }
 
-Light Eye::LightAt(const glm::vec3& point) const {
+Light RenderView::LightAt(const glm::vec3& point) const {
     float sum = 0;
     glm::vec3 warmth(0);
     for (const Shining& lamp : near_) {
@@ -107,7 +107,7 @@ Light Eye::LightAt(const glm::vec3& point) const {
     return {ambient_ + (1.0f - ambient_) * std::min(sum * 1.5f, 1.0f), warmth * 0.28f};
 }
 
-void Eye::DrawLine(DrawList& into, const glm::vec3& from, const glm::vec3& to, float width, std::uint32_t color) {
+void RenderView::DrawLine(DrawList& into, const glm::vec3& from, const glm::vec3& to, float width, std::uint32_t color) {
     glm::vec4 ends[2] = {Project(Nearer(from, 0.12f)), Project(Nearer(to, 0.12f))};
     // What lies behind the camera has no place on the screen: cut the line off before that.
     constexpr float nearest = 0.1f;

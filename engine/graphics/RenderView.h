@@ -26,7 +26,7 @@ struct Light {
     glm::vec3 warmth;
 };
 
-class Eye {
+class RenderView {
 public:
     void Open(const Camera& camera, View& view, TexturePages& pages, const Roster<Lamp>& lamps);
 
