@@ -1,10 +1,13 @@
 #include "engine/app/PlayTours.h"
 
+#include "engine/app/Shell.h"
 #include "engine/base/Clock.h"
+#include "engine/base/ErrorWatch.h"
 #include "engine/base/Files.h"
 #include "engine/base/Text.h"
 #include "engine/resources/Resources.h"
 
+#include <fcntl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -12,11 +15,13 @@
 #include <csignal>
 #include <cstdlib>
 #include <cstring>
+#include <deque>
 #include <fstream>
 #include <iostream>
-#include <iterator>
-#include <map>
-#include <set>
+#include <thread>
+
+// Each tour has a process that watches it. That one starts a process for each run of the game, with the output
+// going to the tour's log file, so it can report a crash like any other failure.
 
 namespace engine {
 
@@ -25,104 +30,197 @@ namespace fs = std::filesystem;
 namespace {
 
 /// A Saturday morning, 2026-01-10 09:00 UTC.
-constexpr std::int64_t beginning = 1768035600;
-/// After so many seconds a tour is taken to hang.
-constexpr unsigned longest = 600;
+constexpr std::int64_t kBeginning = 1768035600;
+constexpr int kSecondsPerHour = 3600;
+/// A run that takes more real seconds is taken to hang.
+constexpr unsigned kLongestRun = 600;
+constexpr std::size_t kPrintedLines = 100;
+/// Saved games and cipher text are cut to this many bytes on the terminal.
+constexpr std::size_t kPrintedLineLength = 300;
+
+/// The part of a script from one start of the game to the next.
+struct Run {
+    std::string script;
+    int firstLine = 1;
+    int shotsBefore = 0;
+    std::int64_t startTime = kBeginning;
+};
+
+std::vector<Run> ReadRuns(const fs::path& script) {
+    std::vector<Run> runs(1);
+    std::ifstream file(script);
+    int number = 0, shots = 0;
+    for (std::string line; std::getline(file, line);) {
+        ++number;
+        Arguments step(Tour::StepIn(line));
+        if (step.Peek() == "shot") ++shots;
+        if (step.Peek() != "restart") {
+            runs.back().script += line + "\n";
+            continue;
+        }
+        step.Word();
+        const int hours = step.Empty() ? 1 : step.Int();
+        runs.push_back({"", number + 1, shots, runs.back().startTime + hours * kSecondsPerHour});
+    }
+    return runs;
+}
+
+/// Runs the work in a new process, which exits with 0 if it returns true.
+void Fork(const std::function<bool()>& work) {
+    std::cout.flush();
+    const pid_t child = fork();
+    if (child == 0) std::exit(work() ? 0 : 1);
+    Require(child > 0, Format("no process can be started: {0}", std::strerror(errno)));
+}
+
+/// Waits for the next child process to end, and returns its status as wait() gives it.
+int WaitForChild() {
+    int status = 1;
+    wait(&status);
+    return status;
+}
+
+class TourProcess {
+public:
+    TourProcess(const TourPlan& plan, std::string name)
+        : plan_(plan), name_(std::move(name)), log_(plan.pictures / (name_ + ".log")) {}
+
+    bool PlayAndReport() {
+        fs::remove(log_);
+        std::string report = "Tour " + name_ + ": passed\n";
+        bool passed = true;
+        try {
+            PlayRuns();
+        } catch (const TourFailure& failure) {
+            report = Format("{0}Tour {1}: FAILED, {2}. Its whole log is {3}\n", EndOfLog(), name_, failure.what(),
+                            log_.string());
+            passed = false;
+        }
+        if (!data_.empty()) fs::remove_all(data_);
+        std::cout << report << std::flush;
+        return passed;
+    }
+
+private:
+    void PlayRuns() {
+        std::string folder = (fs::temp_directory_path() / "tour-XXXXXX").string();
+        Require(mkdtemp(folder.data()), "no folder can be made in " + fs::temp_directory_path().string());
+        data_ = folder;
+        for (const Run& run : ReadRuns(Resources::Package() / "tours" / (name_ + ".tour"))) {
+            Fork([&] { return PlayHere(run); });
+            const int status = WaitForChild();
+            const int signal = WIFSIGNALED(status) ? WTERMSIG(status) : 0;
+            Require(signal != SIGALRM, "it hangs");
+            Require(signal == 0, Format("the game crashed ({0})", strsignal(signal)));
+            Require(status == 0, "as the lines above say");
+        }
+    }
+
+    void SetUpProcess(const Run& run) const {
+        const int log = open(log_.c_str(), O_WRONLY | O_CREAT | O_APPEND, 0644);
+        dup2(log, STDOUT_FILENO);
+        dup2(log, STDERR_FILENO);
+        Log::PrintEverything();
+        setenv("TZ", "UTC", 1);
+        setenv("LC_ALL", "zh_CN.UTF-8", 1);
+        Clock::Hold(run.startTime);
+        Files::SetFolder(data_);
+        alarm(kLongestRun);
+    }
+
+    bool PlayHere(const Run& run) const {
+        SetUpProcess(run);
+        ErrorWatch errors;
+        std::string problem;
+        try {
+            problem = PlayGame(run, errors);
+        } catch (const TourFailure& failure) {
+            problem = failure.what();
+        }
+        if (problem.empty()) problem = errors.Finish();
+        if (!problem.empty()) std::cerr << name_ << ".tour: " << problem << std::endl;
+        return problem.empty();
+    }
+
+    std::string PlayGame(const Run& run, ErrorWatch& errors) const {
+        Shell shell({.title = "tour", .offscreen = true});
+        shell.GetDisplay().paused = true;
+        World world;
+        Shell::AddSystems(world);
+        Tour tour(world, errors);
+        tour.firstScene = plan_.firstScene;
+        tour.pictures = plan_.pictures / name_;
+        tour.shots = run.shotsBefore;
+        if (plan_.addSteps) plan_.addSteps(tour);
+
+        const std::string problem = tour.Play(run.script, run.firstLine);
+        if (!problem.empty()) {
+            tour.Shoot("failed");
+            return problem;
+        }
+        world.Quit();
+        Shell::Frame(world);
+        return "";
+    }
+
+    std::string EndOfLog() const {
+        std::deque<std::string> lines;
+        std::ifstream file(log_);
+        for (std::string line; std::getline(file, line);) {
+            std::size_t end = 0;
+            while (end < std::min(line.size(), kPrintedLineLength)) NextCharacter(line, end);
+            lines.push_back(line.substr(0, end));
+            if (lines.size() > kPrintedLines) lines.pop_front();
+        }
+        std::string text;
+        for (const std::string& line : lines) text += "    " + line + "\n";
+        return text;
+    }
+
+    const TourPlan& plan_;
+    std::string name_;
+    fs::path log_;
+    fs::path data_;
+};
 
 std::vector<std::string> FindTours(const std::vector<std::string>& wanted) {
-    if (!wanted.empty()) return wanted;
     std::vector<std::string> names;
-    for (const fs::directory_entry& entry : fs::directory_iterator(Resources::Package() / "tours"))
-        if (entry.path().extension() == ".tour") names.push_back(entry.path().stem().string());
+    for (const fs::directory_entry& entry : fs::directory_iterator(Resources::Package() / "tours")) {
+        const std::string name = entry.path().stem().string();
+        const auto isInName = [&](const std::string& part) { return name.find(part) != std::string::npos; };
+        if (entry.path().extension() == ".tour" && (wanted.empty() || std::ranges::any_of(wanted, isInName)))
+            names.push_back(name);
+    }
     std::ranges::sort(names);
     return names;
 }
 
-std::string ReadScript(const fs::path& script) {
-    std::ifstream file(script);
-    return {std::istreambuf_iterator<char>(file), {}};
+int Jobs() {
+    const char* wanted = std::getenv("TOUR_JOBS");
+    return std::max(1, ParseNumber<int>(wanted ? wanted : "").value_or(int(std::thread::hardware_concurrency()) / 2));
 }
-
-/// The tour that this one goes on from; empty for none.
-std::string EarlierTour(const std::string& text) {
-    for (const std::string& line : Split(text, '\n')) {
-        const std::string step = Trim(line);
-        if (step.empty() || step.starts_with('#')) continue;
-        return step.starts_with("after ") ? Trim(step.substr(6)) : "";
-    }
-    return "";
-}
-
-/// In the tour's own process.
-int PlayHere(const TourPlan& plan, const std::string& name, const std::string& text, const fs::path& data) {
-    setenv("TZ", "UTC", 1);
-    setenv("LC_ALL", "zh_CN.UTF-8", 1);
-    Clock::Hold(beginning);
-    Files::SetFolder(data);
-    alarm(longest);
-
-    Shell shell({.title = "tour", .offscreen = true});
-    World world;
-    Shell::AddSystems(world);
-    Tour tour(shell, world, plan.pictures, plan.firstScene);
-    if (plan.addSteps) plan.addSteps(tour, world);
-    const bool played = tour.Play(name, text);
-    world.Quit();
-    shell.Frame(world);
-    return played ? 0 : 1;
-}
-
-/// Plays tours, and keeps what each left in its data folder for those that go on from there.
-class Player {
-public:
-    explicit Player(const TourPlan& plan) : plan_(plan) {}
-    ~Player() {
-        for (const auto& [name, data] : played_) fs::remove_all(data);
-    }
-
-    /// False when it fails, or one that it goes on from.
-    bool Play(const std::string& name) {
-        if (played_.contains(name)) return !failed_.contains(name);
-        const std::string text = ReadScript(Resources::Package() / "tours" / (name + ".tour"));
-        if (text.empty()) return Fail(name, "there is no such tour");
-        const std::string earlier = EarlierTour(text);
-        if (!earlier.empty() && !Play(earlier)) return false;
-
-        std::string data = (fs::temp_directory_path() / "tour-XXXXXX").string();
-        if (!mkdtemp(data.data())) return Fail(name, "no folder can be made in " + fs::temp_directory_path().string());
-        played_[name] = data;
-        if (!earlier.empty()) fs::copy(played_[earlier], data, fs::copy_options::recursive);
-        return PlayApart(name, text, data) || !failed_.insert(name).second;
-    }
-
-private:
-    static bool Fail(const std::string& name, const std::string& problem) {
-        std::cerr << "Tour " << name << ": " << problem << std::endl;
-        return false;
-    }
-
-    bool PlayApart(const std::string& name, const std::string& text, const fs::path& data) {
-        const pid_t child = fork();
-        if (child == 0) std::exit(PlayHere(plan_, name, text, data));
-        int status = 1;
-        waitpid(child, &status, 0);
-        if (!WIFSIGNALED(status)) return status == 0;
-        const int signal = WTERMSIG(status);
-        return Fail(name, signal == SIGALRM ? "it hangs" : Format("the game crashed: {0}", strsignal(signal)));
-    }
-
-    const TourPlan& plan_;
-    std::map<std::string, fs::path> played_;
-    std::set<std::string> failed_;
-};
 
 } // namespace
 
 bool PlayTours(const TourPlan& plan) {
-    Player player(plan);
-    bool allPlayed = true;
-    for (const std::string& name : FindTours(plan.names)) allPlayed = player.Play(name) && allPlayed;
-    return allPlayed;
+    const std::vector<std::string> names = FindTours(plan.names);
+    if (names.empty()) {
+        std::cerr << "No tour has such a name. Tours are the files of content/tours." << std::endl;
+        return false;
+    }
+    fs::create_directories(plan.pictures);
+    int running = 0, failed = 0;
+    const auto waitUntilAtMost = [&](int most) {
+        for (; running > most; --running) failed += WaitForChild() != 0;
+    };
+    for (const std::string& name : names) {
+        waitUntilAtMost(Jobs() - 1);
+        Fork([&] { return TourProcess(plan, name).PlayAndReport(); });
+        ++running;
+    }
+    waitUntilAtMost(0);
+    std::cout << int(names.size()) - failed << " of " << names.size() << " tours passed" << std::endl;
+    return failed == 0;
 }
 
 } // namespace engine

@@ -10,19 +10,21 @@
 namespace engine {
 
 struct TourPlan {
-    /// For the pictures.
+    /// The folder for the pictures, and for each tour's whole log.
     std::filesystem::path pictures;
     /// Where tours begin that name no scene.
     std::string firstScene;
-    /// Which ones to play; none for all.
+    /// Plays the tours whose names contain one of these; all if it is empty.
     std::vector<std::string> names;
-    /// Adds the steps that only the game knows.
-    std::function<void(Tour&, World&)> addSteps = nullptr;
+    /// Adds the steps that only the game knows. Called at each start of the game, in its process.
+    std::function<void(Tour&)> addSteps = nullptr;
 };
 
-/// Plays the tours of the package in order. Each has a process and a data folder of its own, and its clocks
-/// follow game time, so that a tour gives the same pictures every time. The folder is empty, or what an
-/// earlier tour left: such a tour starts the game again where that one stopped. False when one fails.
+/// Plays tours of the package side by side: as many as the environment variable TOUR_JOBS says, or one for every
+/// two processors. Prints a line for each, and the end of its log if it fails. Returns false if one fails.
+///
+/// Each tour has an empty data folder of its own, and its clocks follow game time, so it gives the same pictures
+/// every time. The step `restart` ends the game's process and starts another on the same folder.
 bool PlayTours(const TourPlan& plan);
 
 } // namespace engine

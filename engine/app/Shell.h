@@ -28,7 +28,7 @@ public:
     /// Runs frames until the window is closed or the game quits.
     void Run(World& world);
     /// One frame of the fixed rate, ready to be drawn.
-    void Frame(World& world);
+    static void Frame(World& world);
 
     Display& GetDisplay() { return *display_; }
 

@@ -1,159 +1,268 @@
 #include "engine/app/Tour.h"
 
+#include "engine/app/InterfaceSteps.h"
+#include "engine/app/Shell.h"
+#include "engine/base/DeveloperMode.h"
+#include "engine/base/ErrorWatch.h"
 #include "engine/base/Files.h"
+#include "engine/base/Random.h"
 #include "engine/base/Text.h"
-#include "engine/resources/Resources.h"
-#include "engine/ui/InputField.h"
+#include "engine/graphics/WorldRenderer.h"
 #include "engine/ui/Interface.h"
-#include "engine/ui/RectTransform.h"
 
 #include <algorithm>
-#include <cstdio>
-#include <iostream>
-#include <sstream>
+#include <optional>
+#include <set>
 
 namespace engine {
 
-Tour::Tour(Shell& shell, World& world, std::filesystem::path pictures, std::string firstScene)
-    : shell_(shell), world_(world), pictures_(std::move(pictures)), firstScene_(std::move(firstScene)) {
-    const auto add = [this](const char* name, std::string (Tour::*step)(const std::string&)) {
-        AddStep(name, [this, step](const std::string& rest) { return (this->*step)(rest); });
-    };
-    // Has been seen to before the game was started.
-    AddStep("after", [](const std::string&) { return ""; });
-    add("scene", &Tour::OpenScene);
-    add("wait", &Tour::Wait);
-    add("shot", &Tour::Shoot);
-    add("tap", &Tour::Tap);
-    add("type", &Tour::Type);
-    add("drag", &Tour::Drag);
-    add("pass", &Tour::PassTime);
+namespace {
+
+/// Remembered values are files, so that they outlast a restart of the game.
+std::string MemoryFile(const std::string& name) {
+    return "Remembered-" + name;
 }
 
-bool Tour::Play(std::string_view name, std::string_view script) {
-    name_ = name;
-    std::istringstream lines{std::string(script)};
-    std::string line;
-    for (int number = 1; std::getline(lines, line); ++number) {
-        const std::string step(Trim(line.substr(0, line.find('#'))));
-        const std::string problem = step.empty() ? "" : Do(step);
-        if (problem.empty()) continue;
-        std::cerr << "Tour " << name << ", line " << number << ": " << step << ": " << problem << std::endl;
-        Shoot("failed");
-        return false;
+/// Replaces each word "$name" by the value that was remembered under that name.
+std::string WithRemembered(const std::string& step) {
+    std::string result;
+    for (const std::string& word : Split(step, ' ')) {
+        const bool isName = word.size() > 1 && word.starts_with('$');
+        const std::optional<std::string> text = isName ? Files::Read(MemoryFile(word.substr(1))) : word;
+        Require(text.has_value(), "nothing was remembered as " + word);
+        result += *text + " ";
     }
-    std::cout << "Tour " << name << ": " << shots_ << " pictures" << std::endl;
-    return true;
+    return result;
 }
 
-std::string Tour::Do(const std::string& line) {
-    const std::size_t blank = std::min(line.find(' '), line.size());
-    const std::string verb = line.substr(0, blank);
-    const auto step = steps_.find(verb);
-    if (step == steps_.end()) return "there is no step \"" + verb + "\"";
-    if (!begun_ && verb != "after" && verb != "scene") OpenScene(firstScene_);
-    return step->second(std::string(Trim(line.substr(blank))));
+/// Returns the result of a text like "500 - 200 + 1", or nothing if it is no such sum.
+std::optional<double> Sum(const std::string& text) {
+    Arguments terms(text);
+    double sum = 0;
+    for (std::string sign = "+"; !terms.Empty() && (sign == "+" || sign == "-"); sign = terms.Word()) {
+        const auto term = ParseNumber<double>(terms.Word());
+        if (!term) return std::nullopt;
+        sum += sign == "+" ? *term : -*term;
+        if (terms.Empty()) return sum;
+    }
+    return std::nullopt;
 }
 
-std::string Tour::OpenScene(const std::string& name) {
-    begun_ = true;
+bool IsComparison(const std::string& word) {
+    static const std::set<std::string> comparisons{"=", "!=", "<", "<=", ">", ">=", "has", "lacks"};
+    return comparisons.contains(word);
+}
+
+bool Compare(const std::string& found, const std::string& comparison, const std::string& wanted) {
+    if (comparison == "has") return found.find(wanted) != std::string::npos;
+    if (comparison == "lacks") return found.find(wanted) == std::string::npos;
+    const std::optional<double> left = ParseNumber<double>(found), right = Sum(wanted);
+    const bool equal = left && right ? *left == *right : found == wanted;
+    if (comparison == "=") return equal;
+    if (comparison == "!=") return !equal;
+    Require(left && right, Format("\"{0}\" and \"{1}\" aren't both numbers", found, wanted));
+    return equal ? comparison.ends_with('=') : (*left < *right) == comparison.starts_with('<');
+}
+
+bool IsNamed(const Object& object, const std::string& name) {
+    return object.name == name || object.name == name + "(Clone)";
+}
+
+void CollectShown(const Object& parent, const std::string& name, std::vector<Object*>& found) {
+    for (const auto& child : parent.Children()) {
+        if (!child->ActiveSelf() || child->Destroyed()) continue;
+        if (IsNamed(*child, name)) found.push_back(child.get());
+        CollectShown(*child, name, found);
+    }
+}
+
+/// "Row" is the first shown object of that name at any depth, "Row:3" the third.
+Object* FindShownBelow(const Object& parent, const std::string& name) {
+    const std::size_t colon = name.find(':');
+    const int number = colon == std::string::npos ? 1 : Arguments(name.substr(colon + 1)).Int();
+    std::vector<Object*> found;
+    CollectShown(parent, name.substr(0, colon), found);
+    return number >= 1 && number <= int(found.size()) ? found[number - 1] : nullptr;
+}
+
+template <class Operation>
+std::invoke_result_t<Operation, Arguments&> Call(const std::map<std::string, Operation>& operations, const char* kind,
+                                                 Arguments& arguments) {
+    const std::string name = arguments.Word();
+    const auto operation = operations.find(name);
+    Require(operation != operations.end(), Format("there is no {0} \"{1}\"", kind, name));
+    return operation->second(arguments);
+}
+
+void RequireAllRead(Arguments& arguments) {
+    const std::string rest = arguments.Rest();
+    Require(rest.empty(), "\"" + rest + "\" is too much");
+}
+
+} // namespace
+
+Tour::Tour(World& world, ErrorWatch& errors) : world_(world), errors_(errors) {
+    AddRunSteps();
+    AddCheckSteps();
+    AddInterfaceSteps(*this);
+}
+
+void Tour::AddStep(const std::string& name, Step step) {
+    Require(steps_.emplace(name, std::move(step)).second, "there are two steps named " + name);
+}
+
+void Tour::AddValue(const std::string& name, Value value) {
+    Require(values_.emplace(name, std::move(value)).second, "there are two values named " + name);
+}
+
+// Running a script
+
+std::string Tour::StepIn(std::string_view line) {
+    const std::string step = Trim(line.substr(0, line.find(" #")));
+    return step.starts_with('#') ? "" : step;
+}
+
+std::string Tour::Play(std::string_view script, int firstLine) {
+    int number = firstLine;
+    for (const std::string& line : Split(script, '\n')) {
+        const std::string step = StepIn(line);
+        try {
+            if (!step.empty()) Do(step);
+        } catch (const std::exception& failure) {
+            return Format("line {0}: {1}: {2}", number, step, failure.what());
+        }
+        ++number;
+    }
+    return "";
+}
+
+void Tour::Do(const std::string& step) {
+    Log::Info("> {0}", step);
+    Arguments arguments(WithRemembered(step));
+    Call(steps_, "step", arguments);
+    RequireAllRead(arguments);
+    FailOnErrors();
+}
+
+void Tour::FailOnErrors() {
+    const std::string errors = errors_.TakeUnannounced();
+    Require(errors.empty(), errors);
+}
+
+void Tour::AddRunSteps() {
+    AddStep("scene", [this](Arguments& arguments) { OpenScene(arguments.Word()); });
+    AddStep("pass", [this](Arguments& arguments) { Pass(float(arguments.Number())); });
+    AddStep("shot", [this](Arguments& arguments) { Shoot(arguments.Word()); });
+    AddStep("developer", [](Arguments&) { DeveloperMode::Set(true); });
+    AddStep("seed", [](Arguments& arguments) { Random::Seed(arguments.Int()); });
+    AddStep("draws", [](Arguments& arguments) {
+        std::vector<double> draws;
+        while (!arguments.Empty()) draws.push_back(arguments.Number());
+        Random::Script(draws);
+    });
+}
+
+void Tour::OpenScene(const std::string& name) {
+    firstScene.clear();
     const auto change = world_.LoadScene(name);
-    shell_.Frame(world_);
-    return change->Ready() ? "" : "there is no scene \"" + name + "\"";
+    Frame();
+    Require(change->Ready(), "there is no scene \"" + name + "\"");
+}
+
+void Tour::Frame() {
+    if (!firstScene.empty()) return OpenScene(std::string(firstScene));
+    Shell::Frame(world_);
+    FailOnErrors();
 }
 
 void Tour::Pass(float seconds) {
     const int frames = std::max(1, static_cast<int>(seconds * Shell::framesPerSecond + 0.5f));
-    for (int frame = 0; frame < frames; ++frame) shell_.Frame(world_);
+    for (int frame = 0; frame < frames; ++frame) Frame();
 }
 
-bool Tour::WaitFor(const std::function<bool()>& condition, float seconds) {
-    for (int frame = 0; frame < seconds * Shell::framesPerSecond; ++frame) {
+void Tour::Shoot(const std::string& name) {
+    Display* display = Display::Current();
+    Require(display, "there is no display to draw on");
+    const bool wasPaused = std::exchange(display->paused, false);
+    world_.Get<WorldRenderer>().Draw(world_);
+    world_.Get<Interface>().Draw(world_);
+    display->paused = wasPaused;
+
+    ++shots;
+    const std::string file = Format("{0}-{1}{2}-{3}.png", pictures.string(), shots < 10 ? "0" : "", shots, name);
+    Require(display->SavePicture(file), "the picture can't be written to " + file);
+}
+
+// Finding objects
+
+Object* Tour::FindShown(std::string_view path) const {
+    const std::vector<std::string> names = Split(path, '/');
+    Object* object = world_.Find(names.front());
+    if (!object) object = world_.Find(names.front() + "(Clone)");
+    for (std::size_t i = 1; object && i < names.size(); ++i) object = FindShownBelow(*object, names[i]);
+    return object;
+}
+
+Object& Tour::Shown(std::string_view path) const {
+    Object* object = FindShown(path);
+    Require(object, Format("{0} is not shown", path));
+    return *object;
+}
+
+// Checking
+
+void Tour::AddCheckSteps() {
+    AddStep("expect", [this](Arguments& arguments) {
+        const std::string problem = Check(arguments.Rest());
+        Require(problem.empty(), problem);
+    });
+    AddStep("wait", [this](Arguments& arguments) { Wait(arguments); });
+    AddStep("patience", [this](Arguments& arguments) { patience_ = float(arguments.Number()); });
+    AddStep("error", [this](Arguments& arguments) {
+        Require(!arguments.Empty(), "expected a part of the error's text");
+        errors_.Announce(arguments.Rest());
+    });
+    AddStep("remember", [this](Arguments& arguments) {
+        const std::string file = MemoryFile(arguments.Word());
+        Require(Files::Write(file, Read(arguments.Rest())), "the value can't be stored");
+    });
+}
+
+std::string Tour::Read(const std::string& value) const {
+    Arguments arguments(value);
+    const std::string found = Call(values_, "value", arguments);
+    RequireAllRead(arguments);
+    return found;
+}
+
+std::string Tour::Check(const std::string& condition) const {
+    try {
+        Arguments words(condition);
+        std::string value;
+        while (!words.Empty() && !IsComparison(words.Peek())) value += words.Word() + " ";
+        const std::string found = Read(value);
+        if (words.Empty()) return found == "true" ? "" : "it isn't so";
+        const std::string comparison = words.Word();
+        return Compare(found, comparison, words.Rest()) ? "" : "found \"" + found + "\"";
+    } catch (const TourFailure& unreadable) {
+        return unreadable.what();
+    }
+}
+
+bool Tour::WaitFor(const std::function<bool()>& condition) {
+    for (int frame = 0; frame < patience_ * Shell::framesPerSecond; ++frame) {
         if (condition()) return true;
-        shell_.Frame(world_);
+        Frame();
     }
     return condition();
 }
 
-Object* Tour::FindShown(std::string_view path) const {
-    Object* object = nullptr;
-    for (const std::string& name : Split(path, '/')) {
-        const auto find = [&](const std::string& wanted) {
-            return object ? object->FindDeep(wanted) : world_.Find(wanted);
-        };
-        Object* found = find(name);
-        object = found ? found : find(name + "(Clone)");
-        if (!object) return nullptr;
-    }
-    return object && object->ActiveInHierarchy() ? object : nullptr;
-}
-
-std::string Tour::Wait(const std::string& path) {
-    return WaitFor([&] { return FindShown(path) != nullptr; }) ? "" : "it was not shown in time";
-}
-
-std::string Tour::Shoot(const std::string& name) {
-    ++shots_;
-    const std::string number = (shots_ < 10 ? "0" : "") + std::to_string(shots_);
-    const auto file = pictures_ / (name_ + "-" + number + "-" + name + ".png");
-    std::filesystem::create_directories(pictures_);
-    return shell_.GetDisplay().SavePicture(file) ? "" : "the picture can't be written to " + file.string();
-}
-
-std::string Tour::Tap(const std::string& path) {
-    Object* object = FindShown(path);
-    if (!object) return "it is not shown";
-    const RectTransform* rect = RectTransform::Of(object);
-    if (!rect) return "it has no rectangle to tap";
-
-    Interface& interface = world_.Get<Interface>();
-    const glm::vec2 middle = rect->ToScreen((glm::vec2(0.5f) - rect->Pivot()) * rect->Size());
-    Object* hit = interface.HitAt(middle);
-    const Object* wanted = hit;
-    while (wanted && wanted != object) wanted = wanted->Parent();
-    if (!wanted) return hit ? "it lies below \"" + hit->name + "\"" : "nothing there takes a tap";
-
-    interface.Push(InputEvent::Down(middle));
-    shell_.Frame(world_);
-    interface.Push(InputEvent::Up(middle));
-    Pass(0.1f);
-    return "";
-}
-
-std::string Tour::PassTime(const std::string& seconds) {
-    const auto time = ParseNumber<float>(seconds);
-    if (!time) return "expected seconds";
-    Pass(*time);
-    return "";
-}
-
-std::string Tour::Type(const std::string& text) {
-    Interface& interface = world_.Get<Interface>();
-    if (!interface.Focused()) return "no field has the focus";
-    interface.Focused()->SetText("");
-    interface.Push(InputEvent::Typed(text));
-    shell_.Frame(world_);
-    return "";
-}
-
-std::string Tour::Drag(const std::string& rest) {
-    glm::vec2 from, to;
-    float seconds = 0;
-    if (std::sscanf(rest.c_str(), "%f,%f %f,%f %f", &from.x, &from.y, &to.x, &to.y, &seconds) < 4)
-        return "expected \"x,y x,y seconds\"";
-
-    Interface& interface = world_.Get<Interface>();
-    constexpr int steps = 10;
-    interface.Push(InputEvent::Down(from));
-    shell_.Frame(world_);
-    for (int step = 1; step <= steps; ++step) {
-        interface.Push(InputEvent::Move(from + (to - from) * (static_cast<float>(step) / steps)));
-        shell_.Frame(world_);
-    }
-    Pass(seconds);
-    interface.Push(InputEvent::Up(to));
-    shell_.Frame(world_);
-    return "";
+void Tour::Wait(Arguments& arguments) {
+    const bool isPath = !values_.contains(arguments.Peek());
+    const std::string condition = (isPath ? "shown " : "") + arguments.Rest();
+    std::string problem;
+    if (!WaitFor([&] { return (problem = Check(condition)).empty(); }))
+        throw TourFailure(Format("after {0} seconds: {1}", patience_, problem));
 }
 
 } // namespace engine

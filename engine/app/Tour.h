@@ -1,70 +1,91 @@
 #pragma once
 
-#include "engine/app/Shell.h"
+#include "engine/app/Arguments.h"
 
 #include <filesystem>
 #include <functional>
 #include <map>
 #include <string>
 #include <string_view>
-#include <vector>
 
-// A tour plays the game by a script, off-screen, and takes pictures on the way. It is how we see what
-// the players see. A script has one step a line; a path names an object, and what lies below it however deep:
+// A tour plays the game by a script, off-screen, checks what happens and takes pictures on the way. A script has
+// one step a line; content/tours/README.md lists them all.
 //
-//     # The first frames
-//     after first-floor             starts the game again where that tour stopped
-//     scene Yard                    begins in that scene, and not where the game begins
-//     wait Panel_Login              until it is shown, for at most 20 seconds of game time
-//     shot login                    a picture, 01-login.png
-//     tap Panel_Login/Button_Start  fails when something else lies over it
-//     type 阿灯                     into the field that was tapped before, in place of what it held
-//     drag 180,170 200,300 1.5      press, move in a quarter of a second, hold for that many seconds, release;
-//                                   in units of the screen, from the lower left corner
-//     pass 0.5                      seconds of game time
+//     wait Panel_Login
+//     tap Panel_Login/Button_Start
+//     expect text Panel_Tip has 欢迎
+//     shot welcome
 //
-// The game adds steps of its own by name. The first step that fails ends the tour with a line that
-// says where it stands in the script and what was expected.
+// Steps do something. Values read something, for `expect`, `wait` and `remember`. The engine brings those that
+// know only objects and widgets, and the game adds its own by name.
+//
+// A tour fails at the first step that throws, and at the first error in the log that it hasn't announced.
 
 namespace engine {
 
+class ErrorWatch;
+class Object;
+class World;
+
 class Tour {
 public:
-    /// Gives what went wrong, or an empty text.
-    using Step = std::function<std::string(const std::string& rest)>;
+    using Step = std::function<void(Arguments&)>;
+    using Value = std::function<std::string(Arguments&)>;
 
-    /// Pictures go to the folder, and the world begins with the scene unless the script names another.
-    Tour(Shell& shell, World& world, std::filesystem::path pictures, std::string firstScene);
+    Tour(World& world, ErrorWatch& errors);
+    Tour(const Tour&) = delete;
+    Tour& operator=(const Tour&) = delete;
 
-    void AddStep(std::string name, Step step) { steps_[std::move(name)] = std::move(step); }
-    /// True when the last step was reached.
-    bool Play(std::string_view name, std::string_view script);
+    /// Is loaded before the first frame, unless the script has opened a scene by then. Empty for none.
+    std::string firstScene;
+    /// The step `shot login` writes to this path followed by "-01-login.png".
+    std::filesystem::path pictures;
+    /// Counts the pictures.
+    int shots = 0;
 
-    /// Steps of the game can be made of these.
+    /// Both throw a TourFailure if the name is taken.
+    void AddStep(const std::string& name, Step step);
+    void AddValue(const std::string& name, Value value);
+
+    /// Returns what went wrong and in which line, or an empty text if the last step was reached.
+    std::string Play(std::string_view script, int firstLine = 1);
+    /// Returns a line of a script without its comment and surrounding blanks.
+    static std::string StepIn(std::string_view line);
+
+    // Steps are made of these. All throw a TourFailure when the tour has failed.
+
+    World& GetWorld() const { return world_; }
+    /// Runs one step, written as in a script.
+    void Do(const std::string& step);
+    /// Runs one frame of the fixed rate.
+    void Frame();
+    /// Runs frames for that much game time, at least one.
     void Pass(float seconds);
-    /// Runs frames until the condition holds; false when it takes too long.
-    bool WaitFor(const std::function<bool()>& condition, float seconds = 20);
+    /// Runs frames until the condition holds. Returns false if that takes longer than the tour's patience.
+    bool WaitFor(const std::function<bool()>& condition);
+    /// Returns the shown object that a path names, or null.
     Object* FindShown(std::string_view path) const;
+    /// Returns the same, and fails if there is none.
+    Object& Shown(std::string_view path) const;
+    /// Draws the game as it is now into the next numbered picture.
+    void Shoot(const std::string& name);
 
 private:
-    std::string Do(const std::string& line);
+    void AddRunSteps();
+    void AddCheckSteps();
+    void FailOnErrors();
+    void OpenScene(const std::string& name);
+    std::string Read(const std::string& value) const;
+    /// Returns why a condition doesn't hold, or an empty text if it does.
+    std::string Check(const std::string& condition) const;
+    void Wait(Arguments& arguments);
 
-    std::string OpenScene(const std::string& name);
-    std::string Wait(const std::string& path);
-    std::string Shoot(const std::string& name);
-    std::string Tap(const std::string& path);
-    std::string Type(const std::string& text);
-    std::string Drag(const std::string& rest);
-    std::string PassTime(const std::string& seconds);
-
-    Shell& shell_;
     World& world_;
-    std::filesystem::path pictures_;
-    std::string firstScene_;
-    std::map<std::string, Step, std::less<>> steps_;
-    std::string name_;
-    bool begun_ = false;
-    int shots_ = 0;
+    ErrorWatch& errors_;
+    std::map<std::string, Step> steps_;
+    std::map<std::string, Value> values_;
+    /// How long a wait may take, in seconds of game time.
+    float patience_ = 20;
 };
 
 } // namespace engine

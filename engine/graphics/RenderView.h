@@ -10,7 +10,7 @@
 #include <initializer_list>
 #include <vector>
 
-// The eye is a camera at work: it knows what is in sight, where it shows, and how much light falls on
+// A RenderView is one camera's view of a frame: what is in sight, where it shows, and how much light falls on
 // it. Renderers draw themselves with it.
 
 namespace engine {

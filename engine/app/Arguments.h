@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/base/EnumNames.h"
+
+#include <glm/vec2.hpp>
+
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+// What a step of a tour works with: the words that follow its name, and the way to fail.
+
+namespace engine {
+
+/// Ends a tour. The message says what went wrong.
+class TourFailure : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
+/// Throws a TourFailure unless the condition holds.
+void Require(bool condition, const std::string& problem);
+
+/// Reads a line word by word. Each read throws a TourFailure if the word is missing or of another kind.
+class Arguments {
+public:
+    explicit Arguments(std::string_view line);
+
+    bool Empty() const { return rest_.empty(); }
+    /// Returns the next word without taking it; empty at the end.
+    std::string Peek() const;
+
+    std::string Word();
+    int Int();
+    double Number();
+    /// Reads two numbers written as "x,y".
+    glm::vec2 Point();
+    /// Reads a value of an enum by its name.
+    template <class E> E Enum() {
+        const std::string name = Word();
+        const auto value = EnumValue<E>(name);
+        Require(value.has_value(), "\"" + name + "\" is no known name");
+        return *value;
+    }
+    /// Takes all that is left, blanks included.
+    std::string Rest();
+
+private:
+    std::string rest_;
+};
+
+} // namespace engine
