@@ -2,10 +2,14 @@
 //
 //     game                         in a window
 //     game --scene Yard            the same, from another scene on
-//     game --tour DIR [NAME ...]   plays its tours off-screen, or those named, with pictures into DIR
+//     game --tour DIR [NAME ...]   plays its tours off-screen, or those with NAME in their name, with pictures into DIR
+//
+// --developer before any of these turns developer mode on.
 
 #include "engine/app/Components.h"
 #include "engine/app/PlayTours.h"
+#include "engine/app/Shell.h"
+#include "engine/base/DeveloperMode.h"
 #include "engine/resources/Resources.h"
 #include "game/devtools/tours/TourSteps.h"
 #include "server/Online.h"
@@ -13,7 +17,6 @@
 #include <SDL.h>
 
 #include <iostream>
-#include <optional>
 
 using namespace engine;
 
@@ -46,21 +49,29 @@ int Play(const std::string& scene) {
     return 0;
 }
 
+/// Each start of the game in a tour has a server of its own, which lives as long as the step that holds it.
+void SetUpTour(Tour& tour) {
+    game::TourSteps::AddAll(tour);
+    tour.AddStep("server", [online = std::make_shared<server::Online>()](Arguments& arguments) {
+        const std::string wanted = arguments.Word();
+        Require(wanted == "stop" || wanted == "start", "expected stop or start");
+        wanted == "stop" ? online->Stop() : online->Restart();
+    });
+}
+
 } // namespace
 
 int main(int count, char** arguments) {
-    const std::vector<std::string> words(arguments + 1, arguments + count);
+    std::vector<std::string> words(arguments + 1, arguments + count);
+    DeveloperMode::Set(std::erase(words, "--developer") > 0);
     const bool tours = words.size() >= 2 && words[0] == "--tour";
     const bool otherScene = words.size() == 2 && words[0] == "--scene";
     if (!words.empty() && !tours && !otherScene) {
-        std::cerr << "usage: game [--scene NAME | --tour DIR [NAME ...]]\n";
+        std::cerr << "usage: game [--developer] [--scene NAME | --tour DIR [NAME ...]]\n";
         return 2;
     }
     engine::AddEngineComponents();
     Shell::OpenPackage(FindPackage());
-    // Each tour has a server of its own.
-    std::optional<server::Online> online;
-    const auto goOnline = [&](Tour& tour, World& world) { game::AddTourSteps(tour, world, online.emplace()); };
-    if (tours) return PlayTours({words[1], FirstScene(), {words.begin() + 2, words.end()}, goOnline}) ? 0 : 1;
+    if (tours) return PlayTours({words[1], FirstScene(), {words.begin() + 2, words.end()}, SetUpTour}) ? 0 : 1;
     return Play(otherScene ? words[1] : FirstScene());
 }

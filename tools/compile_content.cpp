@@ -11,10 +11,10 @@
 
 namespace fs = std::filesystem;
 
-/// Tours, and the data that some begin with, go into the package as they are.
+/// Tours and their prepared saves go into the package as they are.
 static void CopyTours(const fs::path& content, engine::Package& package) {
     for (const fs::directory_entry& entry : fs::recursive_directory_iterator(content / "tours"))
-        if (entry.is_regular_file())
+        if (entry.is_regular_file() && entry.path().extension() != ".md")
             package.Copy(entry.path().lexically_relative(content).generic_string(), entry.path());
 }
 

@@ -1,5 +1,7 @@
 #include "engine/base/Log.h"
 
+#include "engine/base/DeveloperMode.h"
+
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -24,4 +26,14 @@ TEST(Log, SubscribersGetEachMessageOnceOnTheMainThread) {
     Log::Deliver();
     Log::Feed().Remove(id);
     EXPECT_THAT(told, testing::ElementsAre("Log:1 first", "Warning:second", "Assert:third", "Error:fourth"));
+}
+
+TEST(Log, PrintsPlainLinesInDeveloperModeOnly) {
+    testing::internal::CaptureStderr();
+    Log::Info("quiet");
+    Log::Warning("heard");
+    DeveloperMode::Set(true);
+    Log::Info("for developers");
+    DeveloperMode::Set(false);
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "[Warning] heard\n[Log] for developers\n");
 }

@@ -1,3 +1,4 @@
+#include "engine/scene/DelayInvoker.h"
 #include "tests/scene/Witness.h"
 
 #include <stdexcept>
@@ -67,6 +68,12 @@ TEST_F(RoutineTest, EndsWithItsObject) {
         end();
         EXPECT_THAT(Frames(1), ElementsAre(""));
     }
+}
+
+TEST_F(RoutineTest, DelaysAnActionOrNothing) {
+    owner.StartRoutine(DelayInvoker::Invoke([this] { written += "now"; }, 0.25f));
+    owner.StartRoutine(DelayInvoker::Invoke(nullptr, 0.1f));
+    EXPECT_THAT(Frames(4), ElementsAre("", "", "now", ""));
 }
 
 TEST_F(RoutineTest, MayHideItsOwnObject) {
