@@ -85,9 +85,8 @@ Object* FindShownBelow(const Object& parent, const std::string& name) {
     return number >= 1 && number <= int(found.size()) ? found[number - 1] : nullptr;
 }
 
-template <class Operation>
-std::invoke_result_t<Operation, Arguments&> Call(const std::map<std::string, Operation>& operations, const char* kind,
-                                                 Arguments& arguments) {
+template <class Operation> std::invoke_result_t<Operation, Arguments&>
+Call(const std::map<std::string, Operation>& operations, const char* kind, Arguments& arguments) {
     const std::string name = arguments.Word();
     const auto operation = operations.find(name);
     Require(operation != operations.end(), Format("there is no {0} \"{1}\"", kind, name));

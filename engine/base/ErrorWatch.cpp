@@ -34,7 +34,8 @@ std::string ErrorWatch::TakeUnannounced() {
 std::string ErrorWatch::Finish() {
     std::string problems = TakeUnannounced();
     for (const Announcement& announcement : std::exchange(announced_, {}))
-        if (!announcement.came) AppendLine(problems, Format("the announced error \"{0}\" never came", announcement.text));
+        if (!announcement.came)
+            AppendLine(problems, Format("the announced error \"{0}\" never came", announcement.text));
     return problems;
 }
 

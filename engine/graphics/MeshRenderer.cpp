@@ -205,7 +205,8 @@ void MeshRenderer::DrawFace(RenderView& eye, DrawList& into, const Face& face) c
             const auto vertex = [&](const Corner& at, float u, float v) {
                 return Vertex{at.position, picture.At({u, v}), at.color, at.glow};
             };
-            if (RenderView::Misses({below[i].position, above[i].position, above[i + 1].position, below[i + 1].position}))
+            if (RenderView::Misses(
+                    {below[i].position, above[i].position, above[i + 1].position, below[i + 1].position}))
                 continue;
             Vertex* vertices = into.AddQuad(picture.source);
             vertices[0] = vertex(below[i], wide.texelFrom, bottom);

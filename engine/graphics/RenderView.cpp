@@ -107,7 +107,8 @@ Light RenderView::LightAt(const glm::vec3& point) const {
     return {ambient_ + (1.0f - ambient_) * std::min(sum * 1.5f, 1.0f), warmth * 0.28f};
 }
 
-void RenderView::DrawLine(DrawList& into, const glm::vec3& from, const glm::vec3& to, float width, std::uint32_t color) {
+void RenderView::DrawLine(DrawList& into, const glm::vec3& from, const glm::vec3& to, float width,
+                          std::uint32_t color) {
     glm::vec4 ends[2] = {Project(Nearer(from, 0.12f)), Project(Nearer(to, 0.12f))};
     // What lies behind the camera has no place on the screen: cut the line off before that.
     constexpr float nearest = 0.1f;

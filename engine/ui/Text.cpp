@@ -33,8 +33,8 @@ void Text::DetectChanges() const {
     // Letters are drawn for the pixels of the window.
     const float pixelsPerUnit = Screen::PixelsPerUnit();
     TrackFields(std::tie(text, size, signSize, align, vertical, wrap, markup, lineSpacing, bold, outline, outlineColor,
-                 font ? font : Common(), pixelsPerUnit),
-        seen_);
+                         font ? font : Common(), pixelsPerUnit),
+                seen_);
 }
 
 /// One character such as √ or ×: no letter, no digit, nothing Chinese.

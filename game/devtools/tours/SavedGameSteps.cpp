@@ -1,11 +1,11 @@
 // Steps that change what the saved game holds, and the values that read it. They work both while a save is being
 // prepared and in play, where they also refresh the screen.
 
+#include "game/battle/screens/UIExpPanel.h"
+#include "game/battle/screens/UIPlayerBattleStatusPanel.h"
 #include "game/core/screens/UIManager.h"
 #include "game/devtools/tours/TourSteps.h"
 #include "game/exploration/scene/BattleManager.h"
-#include "game/battle/screens/UIExpPanel.h"
-#include "game/battle/screens/UIPlayerBattleStatusPanel.h"
 #include "game/items/Inventory.h"
 #include "game/items/ItemFactory.h"
 #include "game/items/RoleStats.h"
