@@ -88,6 +88,7 @@ constexpr Usual kPlaces[] = {
     {"Audio_Audio", "Path", "AudioSource/{1}"},
     {"Item_Item", "Path", "Blueprints/{0}/{1}"},
     {"Medicine_Medicine", "Path", "Sprites/{0}/{1}"},
+    {"Equipment_Equipment", "MalePath", "Sprites/Equipment/{1}"},
     {"Chip_Chip", "Path", "Sprites/{0}/{1}"},
     {"Monster_Monster", "ExplorePath", "Blueprints/Character/Rigs/Monsters/Explore/{2}"},
     {"Monster_Monster", "BattlePath", "Blueprints/Character/Rigs/Monsters/Battle/{2}"},

@@ -103,6 +103,7 @@ public:
         CheckSpecialities();
         CheckAchievements();
         CheckBuffIcons();
+        CheckItemPictures();
         CheckSteps();
         CheckEndOfStrengthening();
         CheckJson<BuffInfoInfo>("Medicine_Medicine", "Usage", FindMistake);
@@ -243,6 +244,23 @@ private:
                     Format("{0}: the IDs have to run from 0 without a gap; {1} is missing", icons.table.file, i));
             if (!EnumValue<BuffInfoName>(icons.Cell(icons.rows[i], "Name")))
                 Tell(icons, icons.rows[i], "Name", "there is no such buff");
+        }
+    }
+
+    /// Players tell items apart by their pictures, so no two may share one.
+    void CheckItemPictures() {
+        constexpr std::pair<std::string_view, std::string_view> kPictures[] = {{"Equipment_Equipment", "MalePath"},
+                                                                               {"Equipment_Equipment", "FemalePath"},
+                                                                               {"Medicine_Medicine", "Path"},
+                                                                               {"Chip_Chip", "Path"}};
+        std::map<std::string, std::string> itemByPicture;
+        for (const auto& [name, column] : kPictures) {
+            const SourceSheet& items = Sheet(name);
+            for (const Row& row : items.rows) {
+                const std::string& first = itemByPicture.emplace(items.Cell(row, column), row.cells[0]).first->second;
+                if (first != row.cells[0])
+                    Tell(items, row, column, Format("item {0} has this picture too; draw a variant", first));
+            }
         }
     }
 

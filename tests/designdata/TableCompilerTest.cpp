@@ -62,6 +62,8 @@ TEST(TableCompiler, TellsMistakesWhereTheyAre) {
         {"Monster_Monster", "60002:0.3,1,1", "60002:3,1,1", "(OptionalDropItem): \"3\" is no chance"},
         {"Monster_Monster", "Fire: Weak", "Fire: Weka", "(ElementCounter): \"Weka\" is neither"},
         {"Medicine_Medicine", "HPIncrease", "HpIncrease", "\"HpIncrease\" is no name of a buff"},
+        {"Medicine_Medicine", "凉的，但是披萨", "凉的\tSprites/Medicine/BigBloodBottle",
+         "item 60000 has this picture too"},
         {"Map_main", "\n0\t", "\n1\t", "Map_main.tsv:6, column A (ID): the ID 1 stands twice"},
         {"Localization", "TEXT_USE,", "TEXT_UES,", "the text TEXT_USE is missing"},
         {"Localization", "卸下", "使用", "TEXT_TAKEOFF needs a text of its own"},
