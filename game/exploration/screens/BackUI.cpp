@@ -1,9 +1,66 @@
 #include "game/exploration/screens/BackUI.h"
 
-#include "engine/scene/ComponentType.h"
+#include "game/core/scene/GlobalInstance.h"
+#include "game/core/screens/UIManager.h"
+#include "game/exploration/screens/UIBack.h"
+#include "game/items/Inventory.h"
+#include "game/items/screens/UIBagGrid.h"
 
 namespace game {
 
-REGISTER_COMPONENTS(BackUI)
+REGISTER_COMPONENTS(UIBack, BackUI, BackUIItemScroRect)
+
+void BackUIItemScroRect::LoadData(int Count) {
+    items_ = Inventory().CanCarryItem();
+    items_.resize(std::size_t(Count));
+    Fill((Count + DataLineCount - 1) / DataLineCount);
+}
+
+void BackUIItemScroRect::LoadRow(Object& row, int index) {
+    std::size_t item = std::size_t(index * DataLineCount);
+    for (UIBagGrid* cell : row.GetAllBelow<UIBagGrid>(true)) {
+        cell->SetData(item < items_.size() ? items_[item] : nullptr);
+        ++item;
+    }
+}
+
+void BackUI::OnCreated() {
+    BackBtn->clicked.Add(BackToMainCity);
+    CancleBtn->clicked.Add(CancleBack);
+}
+
+void BackUI::LoadData(int Count) {
+    backUIItemScroRect->LoadData(Count);
+    emptyNote->SetActive(Count == 0);
+}
+
+void BackUI::CancleBack() {
+    UIManager::Inst().BackUI->Hide();
+}
+
+/// A role that has found its way home needs no more lessons in fighting or in opening the bag.
+static void FinishBattleTutorials() {
+    using enum TutorialFlag;
+    for (const TutorialFlag flag : {TF_GUIDE_NORMALATTACK, TF_GUIDE_DEFINE, TF_GUIDE_COMBOATTACK, TF_GUIDE_USEITEM,
+                                    TF_GUIDE_OPENBAG, TF_BATTLE_TUTORIAL_FINISHED})
+        GameProgressData::Instance()->TutorialFlagData[flag] = true;
+}
+
+void BackUI::BackToMainCity() {
+    const int floor = GameProgressData::Instance()->CurrentRole()->curFloor;
+    if (floor == 0) return;
+    Inventory().DeleteUnpurifiedItems();
+
+    UIManager& ui = UIManager::Inst();
+    ui.ShowBagPanel(false);
+    ui.ShowRightTabPanel(false);
+    ui.ShowJoystick(true);
+    ui.ShowKeysPanel(true);
+    ui.BackUI->Hide();
+
+    GlobalInstance::Instance()->ChangeLevel(floor, 0);
+    ui.JudgeBattleNewGuideProgress();
+    FinishBattleTutorials();
+}
 
 } // namespace game

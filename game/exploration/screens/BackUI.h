@@ -1,18 +1,46 @@
 #pragma once
 
-#include "engine/scene/Component.h"
-#include "game/core/NotBuiltYet.h"
+#include "engine/ui/Button.h"
+#include "game/records/Bags.h"
+#include "game/social/screens/RecycledScrollList.h"
 
-// Not built yet: this header only declares what other code already calls.
+// The question that a return card asks. It lists what the role keeps: purified equipment and materials. Confirming
+// drops everything else, the card included, and goes to the hall. Cancelling changes nothing.
 
 namespace game {
 
-/// What a role keeps when it returns to the hall.
+/// The kept items, in lines of item cells.
+class BackUIItemScroRect final : public RecycledScrollList {
+public:
+    /// Shows the first `Count` of the items that the current role would keep, from the top.
+    void LoadData(int Count);
+
+    FIELDS_AFTER(RecycledScrollList, BackUIItemScroRect)
+
+private:
+    static constexpr int DataLineCount = 5;
+
+    void LoadRow(Object& row, int index) override;
+
+    std::vector<ItemPointer> items_;
+};
+
 class BackUI final : public Component {
 public:
-    void LoadData(int) { NotBuiltYet(); }
+    void LoadData(int Count);
 
-    FIELDS(BackUI)
+    void OnCreated() override;
+
+    FIELDS(BackUI, BackBtn, CancleBtn, backUIItemScroRect, emptyNote)
+
+private:
+    static void BackToMainCity();
+    static void CancleBack();
+
+    Ref<Button> BackBtn, CancleBtn;
+    Ref<BackUIItemScroRect> backUIItemScroRect;
+    /// Shown in place of the list when nothing is kept.
+    Ref<Object> emptyNote;
 };
 
 } // namespace game

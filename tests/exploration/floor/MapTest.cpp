@@ -117,6 +117,11 @@ TEST(MapFairness, LetsEveryFloorBeFinished) {
              add(map, {0, 0, 9, 10, 2, npc, 5});
          },
          "one can't choose"},
+        {[&](LevelData& map) {
+             add(map, {0, 1, 8, 0, 5, unsigned(EnumType::HoloGraphic), 0});
+             add(map, {0, 1, 13, 0, 3, prop, unsigned(GlobalEnums::PropType::TombstoneProp9)});
+         },
+         "one can't choose"},
     };
     for (const auto& [change, problem] : changes) {
         LevelData map = Drawn(kTwoRooms);
