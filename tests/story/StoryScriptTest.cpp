@@ -36,8 +36,8 @@ TEST(StoryScript, FindsThePictureOfALine) {
         std::optional<int> picture;
         bool isFullscreen;
     } cases[] = {
-        {"IMAGEID:12", 12, false},  {"@IMAGEID:7", 7, true},   {"a:5：IMAGEID:7:x", 7, false},
-        {"IMAGEID:", {}, false},    {"@IMAGEID:x", {}, true},  {"IMAGEID:99999999999", {}, false},
+        {"IMAGEID:12", 12, false},   {"@IMAGEID:7", 7, true},  {"a:5：IMAGEID:7:x", 7, false},
+        {"IMAGEID:", {}, false},     {"@IMAGEID:x", {}, true}, {"IMAGEID:99999999999", {}, false},
         {"no:4 picture", {}, false},
     };
     for (const auto& c : cases) {
