@@ -15,6 +15,12 @@ enum class BattleRoleType : int { Player, Monster };
 /// How a hit was taken, or that it was no normal attack.
 enum class HurtType : int { HT_NORMAL, HT_RIGHTSHIELD, HT_WRONGSHIELD, HT_BEATBACK, HT_SKILL };
 
+/// The style of a floating number.
+enum class HurtText_ValueType : int { HV_NORMAL, HV_CRITICAL };
+enum class HurtText_HurtType : int { HH_NORMAL, HH_WEAK, HH_BOUNCE, HH_ABSORB };
+
+enum class CharacterType { None, Player, Monster, Hater };
+
 /// One entry of a random choice. `P` is a probability from 0 to 1; those of a list need not add up to 1.
 struct IDProbabilityPair {
     int ID = 0;

@@ -44,9 +44,6 @@ ENUM_NAMES(PanelType, PT_BAG, PT_WEAPON, PT_PURIFY, PT_STRENGTHEN, PT_REFINE, PT
 enum class DeadMessageAndFeeType : int { T_DEADMESSAGEANDFEE, T_DEADMESSAGE };
 ENUM_NAMES(DeadMessageAndFeeType, T_DEADMESSAGEANDFEE, T_DEADMESSAGE)
 
-enum class HurtText_ValueType : int { HV_NORMAL, HV_CRITICAL };
-enum class HurtText_HurtType : int { HH_NORMAL, HH_WEAK, HH_BOUNCE, HH_ABSORB };
-
 /// Every window and display, by name.
 struct Panels {
 #define PANEL(Class, field, path) Class* field = nullptr;

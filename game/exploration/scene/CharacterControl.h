@@ -2,7 +2,7 @@
 
 #include "engine/graphics/Values.h"
 #include "engine/scene/Component.h"
-#include "game/records/Engine.h"
+#include "game/records/Battle.h"
 
 #include <glm/vec2.hpp>
 
@@ -20,7 +20,6 @@ namespace game {
 
 class AvatarControl;
 
-enum class CharacterType { None, Player, Monster, Hater };
 enum class PropEffectType { Normal, Invincible };
 enum class CharacterStatus { Idle, Running, Battle, Chase };
 

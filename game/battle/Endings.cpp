@@ -1,0 +1,213 @@
+#include "game/battle/BattleControl.h"
+
+#include "game/battle/Buffs.h"
+#include "game/designdata/Localization.h"
+#include "game/items/Inventory.h"
+#include "game/items/ItemFactory.h"
+#include "game/items/RoleStats.h"
+#include "game/net/HaterMessages.h"
+
+#include <algorithm>
+#include <limits>
+
+// How a battle ends: in victory, in escape, or in death, which a revival can undo.
+
+namespace game {
+namespace {
+
+std::optional<AchievementFlag> KillAchievement(GlobalEnums::MonsterType monster) {
+    static const std::pair<AchievementFlag, std::vector<int>> kFamilies[] = {
+        {AchievementFlag::AF_MUTANT_KILL_TIME, {1, 2, 4, 6, 24, 26}},
+        {AchievementFlag::AF_BONE_KILL_TIME, {3, 5, 7, 25, 27}},
+        {AchievementFlag::AF_ONEEYE_KILL_TIME, {9, 11, 15, 20, 21, 23}},
+        {AchievementFlag::AF_SUFFERER_KILL_TIME, {8, 10, 14, 19, 22}},
+    };
+    for (const auto& [flag, types] : kFamilies)
+        if (std::ranges::count(types, int(monster)) > 0) return flag;
+    return std::nullopt;
+}
+
+int Tenth(int coins) {
+    return Truncate(float(std::max(0, coins)) * 0.1f);
+}
+
+/// What the winner of a hater fight gets. It grows with the strength of both fighters.
+struct Stakes {
+    int coin, haterCoin;
+
+    Stakes(const CharacterBattleControl& hater, const CharacterBattleControl& player) {
+        const float power = std::max(0.0f, hater.BattlePower + player.BattlePower);
+        coin = Truncate(power * 0.5f);
+        haterCoin = Truncate(power / 200);
+    }
+};
+
+template <class Request> Request DeathReport(int taskID, int coinFromMe, const Stakes& stakes) {
+    Request request;
+    request.TaskID = taskID;
+    request.CoinFromMe = coinFromMe;
+    request.CoinToHater = stakes.coin;
+    request.HaterCoinToHater = stakes.haterCoin;
+    return request;
+}
+
+} // namespace
+
+// Victory
+
+void BattleControl::TT_SETTLEMENT() {
+    JudgeWhichGuideFinish(CurrentGuideType);
+    if (const HaterBattleControl* hater = Hater()) SettleHaterFight(*hater);
+    if (const MonsterBattleControl* monster = Monster()) {
+        GameProgressData& savedGame = *GameProgressData::Instance();
+        if (const auto flag = KillAchievement(monster->monsterType)) savedGame.AddAchievemntCount(*flag);
+        savedGame.AddIllustrationRecord(monster->monsterType);
+    }
+    LeaveAsWinner();
+}
+
+void BattleControl::KillMonsrer() {
+    if (isFighting) LeaveAsWinner();
+}
+
+/// The rewards don't depend on the server's answer. The task's amounts are another player's data.
+void BattleControl::SettleHaterFight(const HaterBattleControl& hater) {
+    GameProgressData& savedGame = *GameProgressData::Instance();
+    const HaterTaskInfo& task = hater.haterTaskInfo;
+    const Stakes stakes(hater, *playerBattle);
+    switch (hater.haterType) {
+    case HaterType::HT_REWARDSELF: {
+        FinishRewardHaterTaskAfterSucceededAndAddNotificationReqMessage request;
+        request.TaskID = task.ID;
+        request.CoinFromHater = Tenth(task.RoleInfo.Coin);
+        request.CoinToMe = stakes.coin;
+        reports_.SendRequest(request);
+        rewards.coin = stakes.coin + std::clamp(task.Fee, 0, std::numeric_limits<int>::max() - stakes.coin);
+        rewards.haterCoin = stakes.haterCoin;
+        return savedGame.AddAchievemntCount(AchievementFlag::AF_REWARD_HATER_KILL_TIME);
+    }
+    case HaterType::HT_NONREWARDSELF: {
+        FinishHaterTaskReqMessage request;
+        request.TaskID = task.ID;
+        reports_.SendRequest(request);
+        rewards.coin = std::max(0, task.RoleInfo.Coin);
+        rewards.haterCoin = std::max(0, task.RoleInfo.HaterCoin);
+        const RoleData* role = savedGame.FindRole(task.PublisherRoleIdx);
+        if (role && !role->isAlive) game::Revive(task.PublisherRoleIdx);
+        return;
+    }
+    case HaterType::HT_NONREWARD: {
+        DecreaseHaterCoinAndAddHaterBattleRecordReq request;
+        request.UserID = savedGame.UserID;
+        request.TaskID = task.ID;
+        request.Coin = Tenth(task.RoleInfo.Coin);
+        reports_.SendRequest(request);
+        rewards.coin = stakes.coin;
+        rewards.haterCoin = stakes.haterCoin;
+        return savedGame.AddAchievemntCount(AchievementFlag::AF_HATER_KILL_TIME);
+    }
+    }
+}
+
+/// Every monster that the player touched hands over its key and leaves, not only the one that fought.
+void BattleControl::LeaveAsWinner() {
+    constexpr int kElevatorKey = 63000;
+    constexpr int kBoxKey = 63001;
+    for (int keyType : stage_.ContactKeyTypes())
+        if (keyType == 1 || keyType == 2) HandOutKey(keyType == 1 ? kElevatorKey : kBoxKey);
+    EndBattle(true);
+    stage_.FadeToFloor();
+    stage_.ShowBattleSettlementPanel(rewards);
+}
+
+void BattleControl::HandOutKey(int itemID) {
+    const ItemPointer key = GenerateBagItemDataWithID(itemID);
+    const ItemPlace storyBag = Inventory().StoryBag();
+    const std::optional<GridIndex> cell = storyBag.FindEmpty();
+    if (cell) storyBag.At(*cell) = key;
+    stage_.ShowFloatTip(
+        Format(cell ? Localization::TEXT_GOTPROP() : Localization::TEXT_GOPPROPANDBAGISFULL(), key->name));
+}
+
+// Escape
+
+void BattleControl::BackToExplore() {
+    if (!isFighting) return;
+    JudgeWhichGuideFinish(CurrentGuideType);
+    EndBattle(false);
+    stage_.FadeToFloor();
+}
+
+// Death
+
+void BattleControl::OnPlayerDied() {
+    EmptyBuffs();
+    stage_.Save();
+    stage_.ShowDialogRevivePanel();
+}
+
+/// The opponent keeps its wounds.
+void BattleControl::Revive() {
+    if (!isFighting || PlayerEnv().turnType != TurnType::TT_DIE) return;
+    SetHP(kPlayer, MaxHP(kPlayer));
+    ShowHP(kPlayer);
+    playerBattle->ReturnToFighting();
+    RestoreAttributes(PlayerEnv());
+    RestoreAttributes(MonsterEnv());
+    UpdateBattleData();
+    ResetSpecials();
+    TT_Immediately();
+    StartTimeBar();
+    InitPlayerTurn(TurnType::TT_WAITFOR_TIME);
+    RadomMonsterBehiever();
+}
+
+void BattleControl::StayDead() {
+    ResetSpecials();
+}
+
+void BattleControl::SendRequestAfterPlayerDie() {
+    const HaterBattleControl* hater = Hater();
+    if (!isFighting || !hater) return;
+    if (!deathReport_) {
+        GameProgressData& savedGame = *GameProgressData::Instance();
+        const int lost = Tenth(savedGame.CoinNum);
+        const Stakes stakes(*hater, *playerBattle);
+        const int taskID = hater->haterTaskInfo.ID;
+        if (hater->haterType == HaterType::HT_REWARDSELF) {
+            deathReport_ = std::make_unique<MessageWithType>(
+                DeathReport<PutbackRewardHaterTaskAfterFailReqMessage>(taskID, lost, stakes));
+        } else {
+            auto request = DeathReport<FinishHaterTaskAfterFailReqMessage>(taskID, lost, stakes);
+            request.UserID = savedGame.UserID;
+            deathReport_ = std::make_unique<MessageWithType>(request);
+        }
+        savedGame.CoinNum -= lost;
+        deathReportPending_ = true;
+    }
+    if (deathReportPending_) deathReportPending_ = !reports_.SendRequest(*deathReport_);
+}
+
+void BattleControl::SwitchToExplore() {
+    if (!isFighting) return;
+    EndBattle(false);
+    stage_.CutToFloor();
+}
+
+/// What all endings have in common. It may run inside a notification of a fighter, so the fighters and fields stay.
+void BattleControl::EndBattle(bool won) {
+    isFighting = false;
+    running_.reset();
+    timeBar.Reset();
+    playerBattle->Release();
+    monsterBattle->Release();
+    stage_.DestroyFighters();
+    stage_.ReleaseContacts(won);
+    EmptyBuffs();
+    HideRoundPanels();
+    screen_.HideSkipBtn();
+    screen_.HideSlogn();
+    screen_.InitBuffDetail();
+}
+
+} // namespace game

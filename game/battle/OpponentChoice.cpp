@@ -1,0 +1,107 @@
+#include "game/battle/BattleControl.h"
+
+#include "engine/base/Random.h"
+#include "game/designdata/rows/ItemRows.h"
+#include "game/designdata/rows/MonsterRows.h"
+#include "game/items/ItemFactory.h"
+#include "game/items/WeightedDraw.h"
+
+// What the opponent does in its next round. It chooses one round ahead, so that the detail popup can tell the player.
+
+namespace game {
+
+using enum TurnType;
+
+namespace {
+
+/// Empty when there is no item, or the one drawn has no usable buff.
+std::optional<BuffInfo> DrawItemBuff(const std::vector<IDProbabilityPair>& items) {
+    const int drawn = RandomAmongList(items, false);
+    if (drawn < 0 || !Medicine_Medicine::Exists(items[drawn].ID)) return std::nullopt;
+    const ItemPointer item = GenerateBagItemDataWithID(items[drawn].ID);
+    const BuffInfo* buff = item ? FindBuff(*item) : nullptr;
+    return buff ? std::optional(*buff) : std::nullopt;
+}
+
+} // namespace
+
+void BattleControl::RadomMonsterBehiever() {
+    BattleEnvironment& opponent = MonsterEnv();
+    const SpecificSkillBehaviour& special = monsterBattle->battleBehaviour.SpecificSkill;
+    const bool usesSpecial = HP(kOpponent) / MaxHP(kOpponent) <= special.Condition && Random::Float() <= special.P;
+    const TurnType action = usesSpecial ? TT_MONSTER_SPECIFICSKILL : MonsterRandomTurnType();
+    opponent.monsterRandomTurnType = action;
+
+    if (opponent.HasFreeze) return screen_.LoadNextBehaviour("无法行动");
+    if (action == TT_MONSTER_PROP) screen_.LoadNextBehaviour("技能");
+    if (action == TurnType::TT_MONSTER_SKILL) screen_.LoadNextBehaviour("连招");
+    if (action == TurnType::TT_MONSTER_NORMALATTACK) screen_.LoadNextBehaviour("攻击");
+}
+
+/// One draw picks a band: first items, then plain strikes, and skills take the rest. A refused item draws again.
+TurnType BattleControl::MonsterRandomTurnType() {
+    constexpr int kMostRestarts = 20;
+    const BattleBehaviour& behaviour = monsterBattle->battleBehaviour;
+    for (int restarts = 0; restarts <= kMostRestarts; ++restarts) {
+        const float draw = Random::Float();
+        if (draw >= behaviour.Prop.P)
+            return draw < behaviour.Prop.P + behaviour.NormalAttack.P ? TurnType::TT_MONSTER_NORMALATTACK
+                                                                      : SkillOrPlainStrike();
+        const std::optional<BuffInfo> buff = DrawItemBuff(behaviour.Prop.List);
+        if (!buff) break;
+        if (RefusesItem(*buff)) continue;
+        RadomBuffInfo = *buff;
+        MonsterUseItemCool[buff->ID] = {};
+        return TT_MONSTER_PROP;
+    }
+    return TurnType::TT_MONSTER_NORMALATTACK;
+}
+
+TurnType BattleControl::SkillOrPlainStrike() const {
+    const bool canUseSkill = !MonsterEnv().HasForget && !monsterBattle->battleBehaviour.Skill.List.empty();
+    return canUseSkill ? TurnType::TT_MONSTER_SKILL : TurnType::TT_MONSTER_NORMALATTACK;
+}
+
+/// Refuses a buff that its target has already, and an item that is cooling down. A target without any buff gets even
+/// such an item.
+bool BattleControl::RefusesItem(const BuffInfo& buff) const {
+    const BattleEnvironment& target = buff.Self ? MonsterEnv() : PlayerEnv();
+    if (target.Buffs.empty()) return false;
+    if (target.FindBuff(buff.Name)) return true;
+    const auto used = MonsterUseItemCool.find(buff.ID);
+    return used != MonsterUseItemCool.end() && used->second.CoolTime <= Medicine_Medicine::GetData(buff.ID)->CoolTime;
+}
+
+/// Does nothing for an item that the opponent has not chosen in this battle.
+void BattleControl::TurnMonsterUseItemToCoolTime(int itemID) {
+    const auto used = MonsterUseItemCool.find(itemID);
+    if (used != MonsterUseItemCool.end()) used->second = {.IsInCoolTime = true};
+}
+
+void BattleControl::CountItemCoolTimes(BattleRoleType round) {
+    for (auto& [itemID, used] : MonsterUseItemCool)
+        if (used.IsInCoolTime && CoolsIn(CoolType(Medicine_Medicine::GetData(itemID)->CoolType), round))
+            ++used.CoolTime;
+}
+
+void BattleControl::StartMonsterAction() {
+    BattleEnvironment& opponent = MonsterEnv();
+    TurnType action = opponent.monsterRandomTurnType;
+    if (action == TT_MONSTER_SPECIFICSKILL) action = SkillOrPlainStrike();
+    opponent.MonsterUseProp = action == TT_MONSTER_PROP;
+    if (!opponent.MonsterUseProp) screen_.ShowBattlePanel(true);
+    InitMonsterTurn(action);
+    if (action == TurnType::TT_MONSTER_SKILL && !std::exchange(IsMonsterSpeekSlogn, true)) SaySlogan();
+}
+
+void BattleControl::SaySlogan() {
+    if (const HaterBattleControl* hater = Hater()) {
+        if (!hater->haterTaskInfo.Message.empty()) screen_.LoadSlogn(hater->haterTaskInfo.Message);
+        return;
+    }
+    const Monster_Monster* row = Monster_Monster::GetData(Monster()->ID);
+    const Monster_MonsterSlogan* slogan = row ? Monster_MonsterSlogan::GetData(row->MonsterSlogan) : nullptr;
+    if (slogan) screen_.LoadSlogn(slogan->SloganContent);
+}
+
+} // namespace game

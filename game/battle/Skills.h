@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/battle/BattleEnvironment.h"
+#include "game/designdata/SheetRow.h"
+
+#include <span>
+
+// A skill is a sequence of punch and kick keys. Each side keeps its skills in a binary tree that its keys walk: a punch
+// goes left and a kick right. A key that arrives at a node with a skill strikes with that skill.
+
+namespace game {
+
+/// The keys of a skill's row, where 0 is a punch and any other number a kick.
+std::vector<KeyType> SkillKeys(const IntList& keyList);
+/// The keys of a weapon skill. Empty when it has no row.
+std::vector<KeyType> KeysOfSkill(int skillID);
+/// A white weapon unlocks its first skill, and each higher quality one more. A null weapon has none.
+std::span<const SkillInfo> UnlockedSkills(const WeaponData* weapon);
+
+/// Leaves out the skills of another weapon family, and those with more than `maxKeys` keys.
+std::unique_ptr<SkillTreeNode> BuildWeaponSkillTree(const WeaponData* weapon, int maxKeys);
+std::unique_ptr<SkillTreeNode> BuildMonsterSkillTree(const BattleBehaviour& behaviour);
+
+/// Moves the side's CurrentSkillNode on by a key. Returns the skill that the key completes, or null.
+const SkillTreeNodeData* AdvanceCurrentSkillNode(BattleEnvironment& side, KeyType key);
+
+/// Makes a skill, reached with that many keys, the side's current strike.
+void SetSkillStrike(BattleEnvironment& side, const SkillTreeNodeData& skill, int keyCount);
+void SetPlainStrike(BattleEnvironment& side, std::string animation);
+
+} // namespace game
