@@ -10,6 +10,8 @@
 #include "engine/app/PlayTours.h"
 #include "engine/app/Shell.h"
 #include "engine/base/DeveloperMode.h"
+#include "engine/base/Files.h"
+#include "engine/base/FolderLock.h"
 #include "engine/resources/Resources.h"
 #include "game/devtools/tours/TourSteps.h"
 #include "server/Online.h"
@@ -22,10 +24,8 @@ using namespace engine;
 
 namespace {
 
-/// The scene that the game begins with.
-std::string FirstScene() {
-    return Resources::Exists("Scenes/Launch", ".template") ? "Launch" : "Yard";
-}
+constexpr const char* kTitle = "Quillfen";
+constexpr const char* kFirstScene = "Launch";
 
 /// The package lies beside the program.
 std::filesystem::path FindPackage() {
@@ -35,13 +35,19 @@ std::filesystem::path FindPackage() {
     return package;
 }
 
+int Refuse(const std::string& problem) {
+    Shell::ReportProblem(kTitle, problem);
+    return 1;
+}
+
 int Play(const std::string& scene) {
+    const FolderLock lock(Files::Folder());
+    if (lock.IsTaken())
+        return Refuse("The game is already running with the files in " + Files::Folder().string() +
+                      ". Close it first.");
     const server::Online online;
-    if (!online.Problem().empty()) {
-        std::cerr << online.Problem() << std::endl;
-        return 1;
-    }
-    Shell shell({.title = "Quillfen"});
+    if (!online.Problem().empty()) return Refuse(online.Problem());
+    Shell shell({.title = kTitle});
     World world;
     Shell::AddSystems(world);
     world.LoadScene(scene);
@@ -71,7 +77,11 @@ int main(int count, char** arguments) {
         return 2;
     }
     engine::AddEngineComponents();
-    Shell::OpenPackage(FindPackage());
-    if (tours) return PlayTours({words[1], FirstScene(), {words.begin() + 2, words.end()}, SetUpTour}) ? 0 : 1;
-    return Play(otherScene ? words[1] : FirstScene());
+    const std::string scene = otherScene ? words[1] : kFirstScene;
+    const std::filesystem::path package = FindPackage();
+    Resources::Open(package);
+    if (const std::string problem = Shell::PackageProblem(scene); !problem.empty()) return Refuse(problem);
+    Shell::OpenPackage(package);
+    if (tours) return PlayTours({words[1], scene, {words.begin() + 2, words.end()}, SetUpTour}) ? 0 : 1;
+    return Play(scene);
 }

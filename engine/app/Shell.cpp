@@ -67,6 +67,15 @@ int PointerOf(SDL_FingerID finger) {
     return 1 + static_cast<int>(finger % 1000);
 }
 
+bool IsPaste(const SDL_Keysym& key) {
+    return (key.sym == SDLK_v && (key.mod & KMOD_CTRL)) || (key.sym == SDLK_INSERT && (key.mod & KMOD_SHIFT));
+}
+
+std::string ClipboardText() {
+    const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+    return text ? text.get() : "";
+}
+
 std::optional<InputEvent> Translate(const SDL_Event& event, SDL_Window* window) {
     switch (event.type) {
     case SDL_MOUSEBUTTONDOWN:
@@ -91,6 +100,7 @@ std::optional<InputEvent> Translate(const SDL_Event& event, SDL_Window* window) 
     case SDL_TEXTEDITING:
         return InputEvent::Composed(event.edit.text);
     case SDL_KEYDOWN:
+        if (IsPaste(event.key.keysym)) return InputEvent::Typed(ClipboardText());
         if (const auto key = KeyOf(event.key.keysym.sym)) return InputEvent::Pressed(*key);
         return std::nullopt;
     case SDL_KEYUP:
@@ -107,7 +117,10 @@ Shell::Shell(const Display::Settings& settings) {
     std::string problem;
     display_ = Display::Open(settings, problem);
     if (!display_) {
-        std::cerr << problem << std::endl;
+        if (settings.offscreen)
+            std::cerr << problem << std::endl;
+        else
+            ReportProblem(settings.title, problem);
         std::exit(1);
     }
     if (!settings.offscreen) Speakers::Open();
@@ -122,6 +135,21 @@ void Shell::OpenPackage(const std::filesystem::path& package) {
     Text::SetCommonFont(Resources::Load<Font>("Fonts/Common"));
 }
 
+std::string Shell::PackageProblem(const std::string& firstScene) {
+    const std::string folder = Resources::Package().string();
+    if (!Resources::Exists("Fonts/Common", ".font"))
+        return "The game's package is missing from " + folder + ". Build or install the game again.";
+    if (!Resources::Exists("Scenes/" + firstScene, ".template"))
+        return "The package in " + folder + " has no scene \"" + firstScene + "\".";
+    return "";
+}
+
+void Shell::ReportProblem(const std::string& title, const std::string& problem) {
+    std::cerr << problem << std::endl;
+    if (std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY"))
+        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), problem.c_str(), nullptr);
+}
+
 void Shell::AddSystems(World& world) {
     world.AddSystem<Contacts>();
     world.AddSystem<Motion>();
@@ -134,17 +162,42 @@ void Shell::Run(World& world) {
     constexpr auto frameTime = duration_cast<steady_clock::duration>(duration<double>(1.0 / framesPerSecond));
     auto next = steady_clock::now();
     while (!world.Quitting()) {
-        HandOnEvents(world);
-        world.Frame();
-        display_->Show();
-
+        RunFrame(world);
         next = std::max(next + frameTime, steady_clock::now());
         std::this_thread::sleep_until(next);
     }
 }
 
+void Shell::RunFrame(World& world) {
+    HandOnEvents(world);
+    world.Frame();
+    if (!display_->paused) display_->Show();
+}
+
+void Shell::SetMinimised(bool minimised) {
+    display_->paused = minimised;
+    Speakers::SetMuted(minimised);
+}
+
 void Shell::Frame(World& world) {
     world.Frame(1.0f / framesPerSecond);
+}
+
+void Shell::HandleWindowEvent(World& world, int event) {
+    switch (event) {
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        world.Get<Interface>().Push(InputEvent::Cancelled());
+        return world.LoseFocus();
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+        return display_->FitWindow();
+    case SDL_WINDOWEVENT_MINIMIZED:
+        return SetMinimised(true);
+    // A window that was maximised comes back without being "restored", and some desktops only give it the focus.
+    case SDL_WINDOWEVENT_RESTORED:
+    case SDL_WINDOWEVENT_MAXIMIZED:
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+        return SetMinimised(false);
+    }
 }
 
 void Shell::HandOnEvents(World& world) {
@@ -155,8 +208,7 @@ void Shell::HandOnEvents(World& world) {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         if (event.type == SDL_QUIT) world.Quit();
-        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) world.LoseFocus();
-        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) display_->FitWindow();
+        if (event.type == SDL_WINDOWEVENT) HandleWindowEvent(world, event.window.event);
         if (auto input = Translate(event, display_->Window())) interface.Push(std::move(*input));
     }
 }

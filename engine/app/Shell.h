@@ -22,11 +22,18 @@ public:
 
     /// Takes everything from that folder, the font of all texts first. No window is needed for it.
     static void OpenPackage(const std::filesystem::path& package);
+    /// Returns why the opened package can't start with that scene, or an empty text if it can.
+    static std::string PackageProblem(const std::string& firstScene);
+    /// Tells the player why the game can't start: in one line on the terminal, and in a message box where there
+    /// is a screen.
+    static void ReportProblem(const std::string& title, const std::string& problem);
     /// Every system of the engine, in the order of their turns.
     static void AddSystems(World& world);
 
     /// Runs frames until the window is closed or the game quits.
     void Run(World& world);
+    /// Hands on what the player did, runs one frame, and shows it unless the window is minimised.
+    void RunFrame(World& world);
     /// One frame of the fixed rate, ready to be drawn.
     static void Frame(World& world);
 
@@ -34,6 +41,8 @@ public:
 
 private:
     void HandOnEvents(World& world);
+    void HandleWindowEvent(World& world, int event);
+    void SetMinimised(bool minimised);
 
     std::unique_ptr<Display> display_;
 };

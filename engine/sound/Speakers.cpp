@@ -5,6 +5,8 @@
 
 #include <SDL.h>
 
+#include <algorithm>
+#include <atomic>
 #include <optional>
 
 namespace engine {
@@ -15,9 +17,11 @@ constexpr int rate = 44100;
 
 SDL_AudioDeviceID device = 0;
 std::optional<Mixer> mixer;
+std::atomic<bool> isMuted = false;
 
 void Fill(void*, Uint8* bytes, int length) {
     mixer->Mix({reinterpret_cast<float*>(bytes), length / sizeof(float)});
+    if (isMuted) std::fill_n(bytes, length, 0);
 }
 
 } // namespace
@@ -44,6 +48,14 @@ void Speakers::Close() {
     if (!device) return;
     SDL_CloseAudioDevice(std::exchange(device, 0));
     mixer.reset();
+}
+
+void Speakers::SetMuted(bool muted) {
+    isMuted = muted;
+}
+
+bool Speakers::Muted() {
+    return isMuted;
 }
 
 Mixer* Speakers::GetMixer() {

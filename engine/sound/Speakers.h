@@ -9,6 +9,9 @@ class Speakers {
 public:
     static void Open();
     static void Close();
+    /// While muted, sounds play on unheard.
+    static void SetMuted(bool muted);
+    static bool Muted();
     /// None while nothing can be heard.
     static Mixer* GetMixer();
 };

@@ -13,7 +13,7 @@ ENUM_NAMES(Key, Backspace, Delete, Left, Right, Home, End, Up, Down, Return)
 
 /// What a player does, as the window or a test tells it to the interface.
 struct InputEvent {
-    enum class Kind { PointerDown, PointerMove, PointerUp, Text, Composition, KeyDown, KeyUp };
+    enum class Kind { PointerDown, PointerMove, PointerUp, CancelPointers, Text, Composition, KeyDown, KeyUp };
 
     Kind kind;
     int pointer = 0;
@@ -26,6 +26,8 @@ struct InputEvent {
     static InputEvent Down(glm::vec2 position, int pointer = 0) { return {Kind::PointerDown, pointer, position}; }
     static InputEvent Move(glm::vec2 position, int pointer = 0) { return {Kind::PointerMove, pointer, position}; }
     static InputEvent Up(glm::vec2 position, int pointer = 0) { return {Kind::PointerUp, pointer, position}; }
+    /// Lets go of all pointers, for when the window will no longer hear of them.
+    static InputEvent Cancelled() { return {Kind::CancelPointers}; }
     static InputEvent Typed(std::string text) { return {.kind = Kind::Text, .text = std::move(text)}; }
     static InputEvent Composed(std::string text) { return {.kind = Kind::Composition, .text = std::move(text)}; }
     static InputEvent Pressed(Key key) { return {.kind = Kind::KeyDown, .key = key}; }

@@ -99,9 +99,11 @@ void InputField::Press(Key key) {
     case Key::Delete:
         Change(std::string(text).erase(caret_, behind - caret_), caret_);
         break;
+    case Key::Return:
+        if (Focused()) GetWorld()->Get<Interface>().Focus(nullptr);
+        break;
     case Key::Up:
     case Key::Down:
-    case Key::Return:
         break;
     }
 }

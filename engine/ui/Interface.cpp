@@ -57,6 +57,9 @@ void Interface::Handle(const InputEvent& event) {
     case Kind::PointerUp:
         pointers_.Up(event.pointer, event.position);
         break;
+    case Kind::CancelPointers:
+        pointers_.CancelAll();
+        break;
     case Kind::KeyUp:
         releasedKeys_.push_back(event.key);
         break;

@@ -5,6 +5,7 @@
 #include <glm/geometric.hpp>
 
 #include <algorithm>
+#include <utility>
 
 // Who gets what is settled when the pointer goes down; only the targets of a click and a drop depend
 // on what lies under it when it comes up. A listener can change everything, so after each call only
@@ -99,6 +100,13 @@ void Pointers::Up(int pointer, glm::vec2 position) {
         Tell(press.drag, Is::EndDrag, press);
     } else if (press.click && press.click->ActiveInHierarchy() && Nearest(under, {Is::Click}) == press.click) {
         Tell(press.click, Is::Click, press);
+    }
+}
+
+void Pointers::CancelAll() {
+    for (const Press& press : std::exchange(presses_, {})) {
+        Tell(press.up, PointerAction::Up, press);
+        if (press.dragging) Tell(press.drag, PointerAction::EndDrag, press);
     }
 }
 

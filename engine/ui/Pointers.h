@@ -20,6 +20,8 @@ public:
     Object* Down(int pointer, glm::vec2 position);
     void Move(int pointer, glm::vec2 position);
     void Up(int pointer, glm::vec2 position);
+    /// Ends all presses with Up and EndDrag, but without a click or a drop.
+    void CancelAll();
 
     /// Where the pointer is that did something last.
     glm::vec2 Position() const { return last_; }

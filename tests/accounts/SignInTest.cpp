@@ -110,6 +110,7 @@ TEST_F(SignInTest, AnAccountWithoutANameGetsOneAndAFreshGame) {
 }
 
 TEST_F(SignInTest, AGameThatNobodyCanReadLeavesThePlayerAndTheFileWhereTheyAre) {
+    errors.Announce("The saved game can't be read");
     Files::Write("Save_7", "ENCRnonsense");
     const auto reply = ToRegisterOrLoginResMessage(*WithRole(kBalancer));
     reply->Roles = "[{";
@@ -170,6 +171,7 @@ public:
 };
 
 TEST_F(SignInTest, AnotherPlatformTellsWhoThePlayerIs) {
+    errors.Announce("fail! throwable stack");
     const auto service = std::make_shared<RecordingService>();
     SocialService::Use(service);
     ui.ShowRegisterOrLoginPanel(false);

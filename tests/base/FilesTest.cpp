@@ -1,4 +1,5 @@
 #include "engine/base/Files.h"
+#include "engine/base/FolderLock.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/ResourcePath.h"
 #include "tests/base/TestFolder.h"
@@ -74,4 +75,15 @@ TEST(Preferences, ABrokenFileBeginsAnew) {
     EXPECT_FALSE(Preferences::Has("WAds"));
     Preferences::SetInt("WAds", 4);
     EXPECT_EQ(Preferences::GetInt("WAds"), 4);
+}
+
+TEST(FolderLock, AFolderBelongsToOneGameAtATime) {
+    const TestFolder test;
+    const std::filesystem::path folder = test.Path() / "not yet there";
+    std::optional<engine::FolderLock> first(folder);
+    EXPECT_FALSE(first->IsTaken());
+    EXPECT_TRUE(engine::FolderLock(folder).IsTaken());
+    EXPECT_FALSE(engine::FolderLock(test.Path()).IsTaken());
+    first.reset();
+    EXPECT_FALSE(engine::FolderLock(folder).IsTaken());
 }

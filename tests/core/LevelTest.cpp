@@ -91,6 +91,7 @@ TEST_F(LevelTest, NoticesWaitUntilTheOneBeforeWasRead) {
 }
 
 TEST_F(LevelTest, OnlyAnotherFloorIsAChange) {
+    errors.Announce("ChangeLevel oldLevel == newLevel");
     status = GS_INIT;
     RunUntil(GS_WAITINGROOM);
     GlobalInstance::Instance()->ChangeLevel(0, 0);

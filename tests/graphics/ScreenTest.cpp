@@ -23,3 +23,10 @@ TEST(ScreenTest, IsAsWideAsTheFirstWindowAndThenKeepsItsShape) {
     }
     Screen::Open({1280, 720});
 }
+
+TEST(ScreenTest, IsNeverNarrowerThanTheWindowsNeed) {
+    Screen::Open({1024, 768});
+    EXPECT_EQ(Screen::Size(), glm::vec2(1280, 720));
+    EXPECT_EQ(Screen::PictureCorner(), glm::ivec2(0, 96));
+    Screen::Open({1280, 720});
+}

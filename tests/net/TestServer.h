@@ -101,7 +101,7 @@ private:
             break;
         case Fault::MissingMembers: {
             const std::string text = AESEncryptedMessageParser::DecryptWithDefaultKey(answer.body).value();
-            answer.body = Cipher(text.substr(0, text.find('|')) + "|{}");
+            answer.body = Cipher(engine::Split(text, '|').front() + "|{}");
             break;
         }
         case Fault::GoneInMidReply:
