@@ -13,6 +13,7 @@ class UIRegister final : public Component {
 public:
     void ShowNamePanel(bool isShow);
     void ShowRoleManagementPanel(bool isShow, RoleManagementStatus rms);
+    bool IsRoleManagementShown() const { return roleManagementPanel->Owner()->ActiveInHierarchy(); }
     /// Both make the role in the slot.
     void ShowRoleCreationProfessionPanel(int Index, bool isShow);
     void ShowRoleCreationAvatarPanel(int Index, bool isShow);

@@ -87,7 +87,9 @@ SpritePointer ResManager::GetSprite(int id, bool male) {
 
 SpritePointer ResManager::GetSignSprite(int id) {
     const auto path = GetTablePath(id, false, true);
-    return path ? Resources::Load<Sprite>(*path + "_shop") : nullptr;
+    // Most items have no picture of their own for this, which is no mistake.
+    const bool exists = path && Resources::Exists(*path + "_shop", ResourceKind<Sprite>::extension);
+    return exists ? Resources::Load<Sprite>(*path + "_shop") : nullptr;
 }
 
 SpritePointer ResManager::GetDialogSprite(int imageID) {

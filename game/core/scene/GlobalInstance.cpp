@@ -28,7 +28,6 @@
 #include "game/net/StatAndAnalysisMgr.h"
 #include "game/net/WWWMgr.h"
 #include "game/records/GameNews.h"
-#include "game/social/screens/TaskScrollRect.h"
 #include "game/social/screens/UIBarrageTextPanel.h"
 #include "game/social/screens/UIIntegrated.h"
 #include "game/social/screens/UIQuickTaskPanel.h"
@@ -169,7 +168,7 @@ void GlobalInstance::InitRole() {
     Status() = GameStatus::GS_INITLEVEL;
 
     UIManager::Inst().IntegratedUI->LoadAchievementData();
-    TaskScrollRect::InitAllData();
+    UIManager::Inst().IntegratedUI->taskScrollRect->InitAllData();
     UIManager::Inst().activityUIPanel->LoadSignData();
     LuckyWheelControl::GetLuckyWheelData();
     ReqSysMessage();

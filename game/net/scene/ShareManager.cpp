@@ -3,8 +3,11 @@
 #include "engine/base/Log.h"
 #include "engine/scene/ComponentType.h"
 #include "game/core/screens/UIManager.h"
+#include "game/designdata/Localization.h"
 #include "game/net/screens/UIRegisterOrLoginPanel.h"
 #include "game/social/screens/UIIntegrated.h"
+
+#include <filesystem>
 
 namespace game {
 
@@ -19,6 +22,13 @@ SocialService& SocialService::Current() {
 }
 void SocialService::Use(std::shared_ptr<SocialService> service) {
     Service() = service ? std::move(service) : std::make_shared<SocialService>();
+}
+
+void SocialService::Share(int platform, const ShareContent& content, Handler handler) {
+    handler({ResponseState::Success, platform, {{"path", content.imagePath}, {"sent", "nowhere"}}});
+    const std::filesystem::path picture = content.imagePath;
+    const std::filesystem::path shortPath = picture.parent_path().filename() / picture.filename();
+    UIManager::Inst().ShowTipPanel(true, Format(LocalizationMgr::Get("TEXT_SHAREKEPTHERE"), shortPath.string()));
 }
 
 static std::string Find(const SocialResult& result, const char* key) {
@@ -42,7 +52,7 @@ void ShareManager::ShareResultHandler(const SocialResult& result) {
     switch (result.state) {
     case ResponseState::Success:
         Log::Info("share result :{0}", ToJson(result.table));
-        UIManager::Inst().IntegratedUI->FinishAchievement(true);
+        UIManager::Inst().IntegratedUI->achievementControl->FinishAchievement(true);
         if (CallBack) CallBack();
         break;
     case ResponseState::Fail:

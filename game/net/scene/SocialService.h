@@ -6,7 +6,8 @@
 #include <string>
 
 // Signing in with another platform's account, and sharing pictures there. The service itself belongs to
-// the phone that the game runs on; where there is none, every wish is answered with "cancel".
+// the phone that the game runs on; this base class stands in where there is none. It cancels every sign-in.
+// A share succeeds by leaving the picture where it is, and the player is told that it went nowhere else.
 
 namespace game {
 
@@ -40,7 +41,7 @@ public:
     virtual void Authorize(int platform, Handler handler) { handler({.platform = platform}); }
     virtual void CancelAuthorize(int) {}
     virtual void GetUserInfo(int platform, Handler handler) { handler({.platform = platform}); }
-    virtual void Share(int platform, const ShareContent&, Handler handler) { handler({.platform = platform}); }
+    virtual void Share(int platform, const ShareContent& content, Handler handler);
     /// What the platform gave out for the last authorisation. The server shows it to the platform.
     virtual std::string AccessToken(int) const { return ""; }
 

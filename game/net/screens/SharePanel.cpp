@@ -23,7 +23,7 @@ void ShareStaticControl::ShareToTargetPlatform(int platform) {
 }
 
 void ShareStaticControl::HidePanel() {
-    UIManager::Inst().IntegratedUI->HideSharePanel();
+    UIManager::Inst().IntegratedUI->achSharePanel->Owner()->SetActive(false);
 }
 
 void ShareDynamicControl::LoadData(std::string name, std::string achievement, AvatarProfession profession) {

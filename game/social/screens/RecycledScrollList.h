@@ -28,6 +28,15 @@ namespace game {
 
 class RecycledScrollList : public Component {
 public:
+    /// The view, and the rectangle that moves inside it. Content and rows are anchored at their top.
+    Ref<RectTransform> Rect, Content;
+    Ref<RectTransform> rowTemplate;
+    /// The number of pooled rows.
+    int MaxCount = 4;
+    /// The gap between two rows.
+    float ChildSpace = 0;
+    bool gapAboveFirst = true;
+
     void Show() { Owner()->SetActive(true); }
     void Hide() { Owner()->SetActive(false); }
     /// Scrolls back to the first record.
@@ -60,15 +69,6 @@ private:
     float TopGap() const { return gapAboveFirst ? ChildSpace : 0; }
     int MaxMoveDistance() const;
     int FirstIndexInView() const;
-
-    /// The view, and the rectangle that moves inside it. Content and rows are anchored at their top.
-    Ref<RectTransform> Rect, Content;
-    Ref<RectTransform> rowTemplate;
-    /// The number of pooled rows.
-    int MaxCount = 4;
-    /// The gap between two rows.
-    float ChildSpace = 0;
-    bool gapAboveFirst = true;
 
     std::vector<Ref<Object>> rows_;
     int dataCount_ = 0;

@@ -1,0 +1,109 @@
+#include "benchmarks/common/Limits.h"
+
+#include "engine/app/Components.h"
+#include "engine/app/Shell.h"
+#include "engine/base/ErrorWatch.h"
+#include "game/core/screens/UIManager.h"
+#include "game/devtools/tours/TourSteps.h"
+#include "game/net/RankingMessages.h"
+#include "game/social/screens/RankUI.h"
+#include "game/social/screens/SystemNotificationUI.h"
+#include "game/social/screens/UIIntegrated.h"
+#include "tests/base/TestFolder.h"
+#include "tests/net/TestServer.h"
+
+// What it costs to scroll a ranking of 1,000 players, and to open the windows of tasks, talents, mail and the book.
+// The real game runs in the hall, without drawing.
+
+using namespace game;
+
+namespace {
+
+constexpr float kFrame = 1.0f / 45;
+
+struct GameInHall {
+    GameInHall() {
+        AddEngineComponents();
+        Shell::OpenPackage(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package");
+        Shell::AddSystems(world);
+        Play("save achiever");
+    }
+
+    void Play(std::string_view script) {
+        Tour tour(world, errors);
+        TourSteps::AddAll(tour);
+        const std::string problem = tour.Play(script);
+        Require(problem.empty(), problem);
+    }
+
+    ErrorWatch errors;
+    TestFolder folder;
+    TestServer server;
+    World world;
+};
+
+GameInHall& Game() {
+    static GameInHall game;
+    return game;
+}
+
+long CountObjects(const Object& root) {
+    return long(root.GetAllBelow<RectTransform>(true).size());
+}
+
+void ScrollThousandRecords(benchmark::State& state) {
+    GetPlayerBattlePowerRankingListResMessage ranking;
+    for (int place = 0; place < 1000; ++place)
+        ranking.List.push_back({place, Format("玩家{0}", place), 9000.0f - place});
+    Game().server.Answer(MsgType::MT_GET_PLAYER_BATTLEPOWER_RANKING_LIST_REQ, ranking);
+    Game().Play("tap ButtonIntegrated\npass 0.3\ntap RankTog\ntap BattlePowerRank");
+    const Object& root = *UIManager::Inst().UIRoot;
+    const RankScroRect& list = *root.GetBelow<RankScroRect>();
+    Require(list.DataCount() == 1000, "the ranking has not arrived");
+
+    // A brisk flick: one row a frame, down the list and up again.
+    const float row = list.rowTemplate->Size().y;
+    const long objects = CountObjects(root);
+    int frame = 0;
+    for (auto _ : state) {
+        list.Content->SetAnchoredPosition({list.Content->AnchoredPosition().x, row * std::abs(frame++ % 1960 - 980)});
+        Game().world.Frame(kFrame);
+    }
+    AtMostMilliseconds(state, 0.5);
+    AtMost(state, 0, double(CountObjects(root) - objects), "new objects");
+    Game().Play("tap FloorRank\ntap TaskTog\ntap ButtonCloseIntegrated");
+}
+BENCHMARK(ScrollThousandRecords)->Unit(benchmark::kMillisecond);
+
+/// The call that opens a window, and the frame that follows it.
+void OpenWindow(benchmark::State& state, void (*show)(UIManager&, bool)) {
+    World& world = Game().world;
+    for (auto _ : state) {
+        show(UIManager::Inst(), true);
+        world.Frame(kFrame);
+        state.PauseTiming();
+        show(UIManager::Inst(), false);
+        world.Frame(kFrame);
+        state.ResumeTiming();
+    }
+    AtMostMilliseconds(state, 5);
+}
+
+void Records(UIManager& ui, bool open) {
+    open ? ui.IntegratedUI->OpenIntegrated() : ui.IntegratedUI->Hide();
+}
+void Talents(UIManager& ui, bool open) {
+    ui.ShowTalent2Panel(open);
+}
+void Mailbox(UIManager& ui, bool open) {
+    ui.systemNotificationUI->Show(open);
+}
+void Book(UIManager& ui, bool open) {
+    ui.ShowIllustrationPanel(open);
+}
+BENCHMARK_CAPTURE(OpenWindow, records, Records)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(OpenWindow, talents, Talents)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(OpenWindow, mailbox, Mailbox)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(OpenWindow, book, Book)->Unit(benchmark::kMillisecond);
+
+} // namespace

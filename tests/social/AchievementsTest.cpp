@@ -1,0 +1,86 @@
+#include "game/social/Achievements.h"
+
+#include "engine/base/Random.h"
+#include "tests/items/SavedGame.h"
+
+#include <gmock/gmock.h>
+
+namespace game {
+namespace {
+
+using enum AchievementFlag;
+using testing::ElementsAre;
+
+class AchievementsTest : public SavedGameTest {
+protected:
+    AchievementsTest() {
+        constexpr int kCoins = 100, kNoReward = -1;
+        const auto condition = [](int id, AchievementFlag kind, int count, int reward) {
+            return Condition_AchievementCondition{{}, id, "", 0, std::uint8_t(kind), count, reward};
+        };
+        const std::vector conditions = {condition(1, AF_BEATBACK_TIME, 5, kCoins),
+                                        condition(2, AF_BEATBACK_TIME, 2, kCoins),
+                                        condition(3, AF_MAX_FLOOR, 2, kCoins), condition(4, AF_MAX_FLOOR, 4, kCoins),
+                                        condition(5, AF_REFINE_TIME, 1, kNoReward)};
+        std::vector<Achievement_Achievement> achievements;
+        for (const auto& row : conditions) achievements.push_back({{}, row.ID, "", row.ID});
+        GiveRows(conditions);
+        GiveRows(achievements);
+        GiveRows<Result_ResultData>({{.ID = kCoins, .ResultEnumType = 2, .RAndP = 10}});
+    }
+    ~AchievementsTest() override { Random::Script({}); }
+
+    TaskData& data = game.TaskDatas;
+    int draws = 0;
+};
+
+TEST_F(AchievementsTest, OnlyAClaimableAchievementPaysAndOnlyOnce) {
+    const struct {
+        int id, count;
+        bool isShare;
+        int coins;
+    } cases[] = {{2, 1, false, 0}, {2, 1, true, 0}, {2, 2, false, 10}, {2, 2, true, 20}, {5, 1, false, 0}};
+    for (const auto& c : cases) {
+        const Goal goal = *Goal::Find(c.id);
+        game.CoinNum = 0;
+        game.AchievementFlagData = {};
+        game.AchievementFlagData.AchievementCount[goal.Kind()] = c.count;
+        EXPECT_EQ(Achievements().Claim(goal, c.isShare).has_value(), c.coins > 0);
+        EXPECT_FALSE(Achievements().Claim(goal, c.isShare));
+        EXPECT_EQ(game.CoinNum, c.coins);
+        EXPECT_EQ(Achievements().State(goal) == AchievementState::Claimed, c.coins > 0);
+    }
+}
+
+TEST_F(AchievementsTest, EachTaskIsTheEasiestOpenGoalOfAnotherKind) {
+    data.TaskIDs = {77};
+    data.FinshTaskID = {3};
+    Random::Script({0, 1, 2, 3});
+    Tasks().AddNewTask(draws);
+    EXPECT_THAT(data.TaskIDs, ElementsAre(2, 4, 5));
+    EXPECT_THAT(data.AchievementFlagList, ElementsAre(AF_BEATBACK_TIME, AF_MAX_FLOOR, AF_REFINE_TIME));
+}
+
+TEST_F(AchievementsTest, TheDrawEndsWhenTooFewKindsAreLeft) {
+    data.FinshTaskID = {3, 4, 5};
+    Tasks().AddNewTask(draws);
+    EXPECT_THAT(data.TaskIDs, ElementsAre(2));
+    EXPECT_EQ(draws, 0);
+}
+
+TEST_F(AchievementsTest, AClaimedTaskResetsACountButNotARecord) {
+    data.TaskIDs = {2, 3};
+    EXPECT_FALSE(Tasks().Claim(*Goal::Find(2)));
+    data.CompleteProgress[AF_BEATBACK_TIME] = data.CompleteProgress[AF_MAX_FLOOR] = 6;
+    EXPECT_TRUE(Tasks().Claim(*Goal::Find(2)));
+    EXPECT_TRUE(Tasks().Claim(*Goal::Find(3)));
+    EXPECT_FALSE(Tasks().Claim(*Goal::Find(3)));
+    EXPECT_EQ(game.CoinNum, 20);
+    EXPECT_EQ(data.CompleteProgress[AF_BEATBACK_TIME], 0);
+    EXPECT_EQ(data.CompleteProgress[AF_MAX_FLOOR], 6);
+    EXPECT_THAT(data.FinshTaskID, ElementsAre(2, 3));
+    EXPECT_TRUE(game.AchievementFlagData.FinishedAchievements.empty());
+}
+
+} // namespace
+} // namespace game
