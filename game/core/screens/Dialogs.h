@@ -29,6 +29,13 @@ private:
     Callback okCallback_;
 };
 
+/// All that the question box holds, so that it can be asked again after another question.
+struct YesNoQuestion {
+    std::string text;
+    Callback yes, no;
+    std::string yesLabel, noLabel;
+};
+
 /// Stays until one of its callbacks hides it.
 class UIDialogYesNoPanel final : public Component {
 public:
@@ -37,6 +44,7 @@ public:
     void SetNoCallback(Callback callback) { noCallback_ = std::move(callback); }
     void SetYesButtonText(std::string text) { yesText->text = std::move(text); }
     void SetNoButtonText(std::string text) { noText->text = std::move(text); }
+    YesNoQuestion Question() const { return {questionText->text, yesCallback_, noCallback_, yesText->text, noText->text}; }
 
     void OnCreated() override;
 

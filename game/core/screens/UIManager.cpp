@@ -26,7 +26,7 @@
 #include "game/exploration/screens/UIMapPanel.h"
 #include "game/exploration/screens/UITipWithTextAndImagePanel.h"
 #include "game/items/screens/UIBagPanel.h"
-#include "game/items/screens/UIDialogStrengthenRefinePanel.h"
+#include "game/items/screens/UpgradePages.h"
 #include "game/items/screens/UIItemInfoPanel.h"
 #include "game/items/screens/UIItemRewardPanel.h"
 #include "game/items/screens/UIRightTabPanel.h"
@@ -323,16 +323,14 @@ void UIManager::ShowOutterBulletinPanel(bool isShow, std::string content) {
 // Items
 
 void UIManager::ShowBagPanel(bool isShow, PanelType panelType, bool pickItem, ItemPointer data, Object* box) {
-    using enum PanelType;
     if (isShow) {
         bagPanel->bagType = panelType;
         StatAndAnalysisMgr::ScreenVisit("bag_panel", EnumName(panelType));
-        if (panelType == PT_PURIFY || panelType == PT_STRENGTHEN || panelType == PT_REFINE)
-            rightTabPanel->EnablePutInButton(true);
+        if (IsUpgradeMode(panelType)) rightTabPanel->EnablePutInButton(true);
     }
-    bagPanel->SetPickItem(pickItem);
-    bagPanel->SetPickedData(std::move(data));
-    bagPanel->SetBox(box);
+    bagPanel->PickItem = pickItem;
+    bagPanel->PickedData = std::move(data);
+    bagPanel->Box = box;
     SetShown(bagPanel, isShow);
     rightTabPanel->ShowUseButton(!pickItem);
     rightTabPanel->EnableWeaponButton(!pickItem);

@@ -9,7 +9,7 @@
 
 namespace game {
 
-REGISTER_COMPONENTS(ItemDetails)
+REGISTER_COMPONENTS(ItemDetails, BagImageBorderMiddle)
 
 /// Hides the section if none of its lines has anything to say.
 static void ShowLines(Object& section, const std::vector<std::string>& lines) {
@@ -55,6 +55,14 @@ void ItemDetails::ShowEquipment(const EquipmentData& item, const BagItemDataInfo
         if (number < known) skill->Get<SkillElementIntro>()->LoadData(info.skills[number], IsMine, unknown);
         ++number;
     }
+}
+
+void BagImageBorderMiddle::UpdateInfo(const UIBagGrid* selected) {
+    const ItemPointer item = selected ? selected->Data() : nullptr;
+    if (item != details->Data()) scrolled->SetAnchoredPosition({scrolled->AnchoredPosition().x, 0});
+    details->SetData(item, true);
+    details->Owner()->SetActive(item != nullptr);
+    hint->SetActive(!item);
 }
 
 } // namespace game

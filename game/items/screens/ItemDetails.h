@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/RectTransform.h"
 #include "game/items/screens/UIBagGrid.h"
 
 namespace game {
@@ -25,6 +26,21 @@ private:
     Ref<Object> basic, wash, suitLines, skills;
     Ref<Object> suit;
     Color purifiedColor, unpurifiedColor;
+};
+
+/// The details column of the bag window, which always describes the selected cell.
+class BagImageBorderMiddle final : public Component {
+public:
+    FIELDS(BagImageBorderMiddle, details, scrolled, hint)
+
+    /// Null, or an empty cell, shows the hint instead.
+    void UpdateInfo(const UIBagGrid* selected);
+
+private:
+    Ref<ItemDetails> details;
+    /// The content of the scroll view that holds the details.
+    Ref<RectTransform> scrolled;
+    Ref<Object> hint;
 };
 
 } // namespace game

@@ -1,25 +1,93 @@
 #pragma once
 
-#include "engine/scene/Component.h"
 #include "engine/scene/Object.h"
-#include "game/core/NotBuiltYet.h"
+#include "game/core/screens/Dialogs.h"
 #include "game/core/screens/UIManager.h"
-#include "game/records/Bags.h"
+#include "game/items/Storage.h"
 
-// Not built yet: this header only declares what other code already calls.
+// The bag window. It holds the pages, shows those of its mode at every opening, and keeps the selected cell. The rules
+// behind it are in game/items/; the title and the action buttons are in `UIRightTabPanel`.
+//
+//     left, by mode                 middle     right
+//     the role, the storage or      details    the bag's pages
+//     an upgrade page
+//
+// Pick mode opens the window while an item waits for a cell (see `AskToMakeRoom`). If the player deleted something or
+// bought a page, closing the window stores the item. Otherwise the question that led here comes back.
+
+namespace engine {
+class Sprite;
+}
 
 namespace game {
+
+class BagImageBorderLeft;
+class BagImageBorderMiddle;
+class BagImageBorderPurify;
+class BagImageBorderRefine;
+class BagImageBorderRight;
+class BagImageBorderStorage;
+class BagImageBorderStrengthen;
+class BagTweakNumPanel;
+class UIBagGrid;
 
 class UIBagPanel final : public Component {
 public:
     PanelType bagType = PanelType::PT_BAG;
-    void SetPickItem(bool) { NotBuiltYet(); }
-    void SetPickedData(ItemPointer) { NotBuiltYet(); }
-    void SetBox(Object*) { NotBuiltYet(); }
+    /// The altar that opened purify mode. A purification destroys it.
     Ref<Object> purifyAltar;
-    void UpdatePlayerInfo() { NotBuiltYet(); }
+
+    bool PickItem = false;
+    ItemPointer PickedData;
+    /// The box that the waiting item came from, or null.
+    Ref<Object> Box;
+    /// Whether bag items were deleted, or a bag page was bought, since the window opened.
+    bool Deleted = false;
+    bool Extended = false;
+
+    BagImageBorderLeft* bagImageBorderLeft = nullptr;
+    BagImageBorderMiddle* bagImageBorderMiddle = nullptr;
+    BagImageBorderRight* bagImageBorderRight = nullptr;
+    BagImageBorderStorage* bagImageBorderStorage = nullptr;
+    BagImageBorderStrengthen* bagImageBorderStrengthen = nullptr;
+    BagImageBorderRefine* bagImageBorderRefine = nullptr;
+    BagImageBorderPurify* bagImageBorderPurify = nullptr;
+    BagTweakNumPanel* bagTweakNumPanel = nullptr;
 
     FIELDS(UIBagPanel)
+
+    /// Returns the selected cell, or null.
+    UIBagGrid* CurBagGrid() const { return curBagGrid_; }
+    void SetCurBagGrid(UIBagGrid* grid);
+    /// Returns the item in the selected cell, or null.
+    ItemPointer SelectedItem() const;
+
+    /// Redraws the slots, the current tabs and the details after items have changed.
+    void UpdateItems();
+    void UpdateDetails();
+    /// Applies the worn equipment to the role in play: its HP, the numbers on the player page and its battle power.
+    void UpdatePlayerInfo();
+
+    /// A null item chooses coins.
+    void ShowBagNumTweakPanel(bool isShow, int num = 0, ItemPointer item = nullptr,
+                              std::shared_ptr<const Sprite> sprite = nullptr,
+                              MoveDirection dir = MoveDirection::MD_LEFT);
+
+    /// Stores the waiting item if room was made for it, and otherwise asks about it again.
+    void EndPickMode();
+
+    void OnCreated() override;
+    void OnShown() override;
+    void OnHidden() override;
+
+private:
+    void InitWithData();
+    void ShowMode();
+    void PutPickedItemInAndDestroyBox();
+
+    UIBagGrid* curBagGrid_ = nullptr;
+    /// Kept because the window asks its own questions through the same dialog.
+    YesNoQuestion pickQuestion_;
 };
 
 } // namespace game

@@ -1,9 +1,19 @@
 #include "game/items/screens/UIItemRewardPanel.h"
 
-#include "engine/scene/ComponentType.h"
+#include "game/core/screens/UIManager.h"
 
 namespace game {
 
 REGISTER_COMPONENTS(UIItemRewardPanel)
+
+
+void UIItemRewardPanel::OnCreated() {
+    okButton->clicked.Add(*this, [this] { OnOKButtonClick(); });
+}
+
+void UIItemRewardPanel::OnOKButtonClick() {
+    UIManager::Inst().ShowItemRewardPanel(false);
+    ReceiveItem(itemView->Data());
+}
 
 } // namespace game

@@ -1,18 +1,25 @@
 #pragma once
 
-#include "engine/scene/Component.h"
-#include "game/core/NotBuiltYet.h"
-#include "game/records/Bags.h"
+#include "engine/ui/Button.h"
+#include "game/items/screens/ItemIntake.h"
 
-// Not built yet: this header only declares what other code already calls.
+// The dialog that presents one reward item. Its OK button stores the item.
 
 namespace game {
 
 class UIItemRewardPanel final : public Component {
 public:
-    void SetData(ItemPointer) { NotBuiltYet(); }
+    FIELDS(UIItemRewardPanel, itemView, okButton)
 
-    FIELDS(UIItemRewardPanel)
+    void SetData(ItemPointer data) { itemView->SetData(std::move(data)); }
+
+    void OnCreated() override;
+
+private:
+    void OnOKButtonClick();
+
+    Ref<RewardItemView> itemView;
+    Ref<Button> okButton;
 };
 
 } // namespace game

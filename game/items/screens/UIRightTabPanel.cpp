@@ -1,9 +1,207 @@
 #include "game/items/screens/UIRightTabPanel.h"
 
-#include "engine/scene/ComponentType.h"
+#include "game/core/scene/GlobalInstance.h"
+#include "game/designdata/Localization.h"
+#include "game/exploration/scene/BattleManager.h"
+#include "game/exploration/scene/player/Death.h"
+#include "game/exploration/screens/UIBack.h"
+#include "game/exploration/screens/UIPlayerBattleStatusPanel.h"
+#include "game/items/Inventory.h"
+#include "game/items/ItemActions.h"
+#include "game/items/screens/BagWindow.h"
+#include "game/items/screens/ItemPages.h"
+#include "game/items/screens/UIBagPanel.h"
+#include "game/items/screens/UpgradePages.h"
 
 namespace game {
 
 REGISTER_COMPONENTS(UIRightTabPanel)
+
+namespace {
+
+constexpr int kReturnGuideStage = 10;
+
+UIManager& UI() {
+    return UIManager::Inst();
+}
+
+const std::string& CaptionOf(UseButtonText action) {
+    switch (action) {
+    case UseButtonText::UB_TAKEOFF:
+        return Localization::TEXT_TAKEOFF();
+    case UseButtonText::UB_PURIFY:
+        return Localization::TEXT_PURIFY();
+    case UseButtonText::UB_STRENGTHEN:
+        return Localization::TEXT_STRENGTHEN();
+    case UseButtonText::UB_REFINE:
+        return Localization::TEXT_REFINE();
+    default:
+        return Localization::TEXT_USE();
+    }
+}
+
+UseButtonText ActionOf(PanelType mode) {
+    switch (mode) {
+    case PanelType::PT_PURIFY:
+        return UseButtonText::UB_PURIFY;
+    case PanelType::PT_STRENGTHEN:
+        return UseButtonText::UB_STRENGTHEN;
+    case PanelType::PT_REFINE:
+        return UseButtonText::UB_REFINE;
+    default:
+        return UseButtonText::UB_USE;
+    }
+}
+
+// Cards
+
+/// The card is not spent here: the return removes it with everything else that the role cannot keep.
+void OfferReturnToHall() {
+    UI().BackUI->Show(int(Inventory().CanCarryItem().size()));
+    UI().JudgeBattleNewGuideProgress();
+}
+
+void SwallowCapsule(const ItemPointer& capsule) {
+    UI().ShowDialogYesNoPanel(false);
+    if (!SpendOne(capsule)) return;
+    BattleManager::Instance().playerInfo.curHP = 0;
+    UI().playerBattleStatusPanel->UpdateHP();
+    GlobalInstance::Instance()->Save();
+    UI().ShowItemInfoPanel(false);
+    CloseBagWindow();
+    AskHowToGoOn();
+}
+
+void UseCard(const ItemPointer& card) {
+    const auto kind = GlobalEnums::CardType(card->enumSubType);
+    const bool inHall = GameProgressData::Instance()->CurrentRole()->curFloor == 0;
+    if (kind == GlobalEnums::CardType::ReturnCard && !inHall) OfferReturnToHall();
+    if (kind == GlobalEnums::CardType::SuicideCapsule)
+        AskInBag(Localization::TEXT_SUICIDE(), [card] { SwallowCapsule(card); });
+}
+
+// The actions on the selected cell
+
+void UseItem(const ItemPointer& item) {
+    switch (item->enumType) {
+    case EnumType::Medicine:
+        UseMedicine(item, BattleManager::Instance().playerInfo);
+        break;
+    case EnumType::Food:
+        EatFood(item);
+        break;
+    case EnumType::Chip:
+        ShowBagMessage(Localization::TEXT_USECHIPONLYINBATTLE());
+        break;
+    case EnumType::Card:
+        UseCard(item);
+        break;
+    default:
+        Equip(item);
+    }
+}
+
+void Use(const UIBagGrid& cell) {
+    if (cell.Data()) {
+        if (cell.gridType == GridType::GT_BAGITEM) UseItem(cell.Data());
+        return;
+    }
+    // The guide goes on even if the cell that it points at has no card.
+    const bool guideRuns = !GameProgressData::TutorialFinished(TutorialFlag::TF_GUIDE_BackToRoom) &&
+                           UI().CurrentGuideID == kReturnGuideStage;
+    if (guideRuns) OfferReturnToHall();
+}
+
+void TakeOffFrom(const UIBagGrid& cell) {
+    if (cell.gridType != GridType::GT_EQUIPMENT || !cell.Data() || !CanTakeOff(cell.Data()->enumType)) return;
+    if (!TakeOff(cell.Data())) AskInBag(Localization::TEXT_EXTENDBAGORNOT(), [] { UI().ShowDialogYesNoPanel(false); });
+}
+
+void PackUp() {
+    UIBagPanel& window = BagWindow();
+    if (window.bagImageBorderRight->IsDeleting() || window.bagImageBorderStorage->IsDeleting()) return;
+    Inventory().PackUpBag();
+    Inventory().PackUpStorage();
+    window.UpdateItems();
+}
+
+} // namespace
+
+void UIRightTabPanel::OnCreated() {
+    const auto onClick = [this](Button* button, Callback handler, UISFXType sound = UISFXType::ButtonClick) {
+        button->clicked.Add(*this, [handler = std::move(handler), sound] {
+            BattleManager::Instance().PlayUISFX(sound);
+            handler();
+        });
+    };
+    onClick(closeButton, [this] { OnButtonCloseClick(); }, UISFXType::UIClose);
+    onClick(bagButton, [this] { SetPanelType(PanelType::PT_BAG, true); });
+    onClick(weaponButton, [this] { SetPanelType(PanelType::PT_WEAPON, true); });
+    onClick(useButton, [this] { OnButtonUseClick(); });
+    onClick(putinButton, [this] { OnPutInButtonClick(); });
+    onClick(PackUpButton, PackUp);
+}
+
+void UIRightTabPanel::SetPanelType(PanelType mode, bool changeShowState) {
+    const bool showsBag = mode != PanelType::PT_WEAPON;
+    panelType_ = mode;
+    bagButton->interactable = !showsBag;
+    EnableWeaponButton(mode == PanelType::PT_BAG);
+    ShowUseButton(showsBag);
+    if (showsBag) SetUseButtonText(ActionOf(mode));
+    putinButton->Owner()->SetActive(IsUpgradeMode(mode));
+    if (changeShowState) UI().ShowBagPanel(showsBag, mode);
+}
+
+void UIRightTabPanel::SetUseButtonText(UseButtonText caption) {
+    action_ = caption;
+    textUseButton->text = CaptionOf(caption);
+}
+
+void UIRightTabPanel::UpdateCoin() {
+    const GameProgressData* savedGame = GameProgressData::Instance();
+    if (!savedGame) return;
+    CoinText->text = ToText(savedGame->CoinNum);
+    DiamondText->text = ToText(savedGame->DiamondNum);
+    haterCoinText->text = ToText(savedGame->HaterCoinNum);
+    BagWindow().bagImageBorderStorage->UpdateCoin();
+}
+
+void UIRightTabPanel::OnButtonCloseClick() {
+    if (panelType_ == PanelType::PT_BAG && BagWindow().PickItem) BagWindow().EndPickMode();
+    CloseBagWindow();
+    UI().JudgeBattleNewGuideProgress();
+}
+
+void UIRightTabPanel::OnButtonUseClick() {
+    UIBagPanel& window = BagWindow();
+    const UIBagGrid* selected = window.CurBagGrid();
+    switch (action_) {
+    case UseButtonText::UB_USE:
+        if (selected) Use(*selected);
+        break;
+    case UseButtonText::UB_TAKEOFF:
+        if (selected) TakeOffFrom(*selected);
+        break;
+    case UseButtonText::UB_PURIFY:
+        window.bagImageBorderPurify->Run();
+        break;
+    case UseButtonText::UB_STRENGTHEN:
+        window.bagImageBorderStrengthen->Run();
+        break;
+    case UseButtonText::UB_REFINE:
+        window.bagImageBorderRefine->Run();
+        break;
+    }
+    window.UpdateItems();
+    window.UpdatePlayerInfo();
+}
+
+void UIRightTabPanel::OnPutInButtonClick() {
+    UIBagPanel& window = BagWindow();
+    if (panelType_ == PanelType::PT_PURIFY) window.bagImageBorderPurify->PutIn(window.SelectedItem());
+    if (panelType_ == PanelType::PT_STRENGTHEN) window.bagImageBorderStrengthen->PutIn(window.SelectedItem());
+    if (panelType_ == PanelType::PT_REFINE) window.bagImageBorderRefine->PutIn(window.SelectedItem());
+}
 
 } // namespace game
