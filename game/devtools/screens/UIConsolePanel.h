@@ -1,15 +1,41 @@
 #pragma once
 
-#include "engine/scene/Component.h"
-#include "game/core/NotBuiltYet.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Text.h"
+#include "game/records/Engine.h"
 
-// Not built yet: this header only declares what other code already calls.
+// The developer console. In developer mode Return opens it, and then runs the typed line:
+//
+//     getitem 60002
+//
+// A command is one word and one whole number. The arrow keys walk through the lines typed since it was opened.
 
 namespace game {
 
 class UIConsolePanel final : public Component {
 public:
-    FIELDS(UIConsolePanel)
+    FIELDS(UIConsolePanel, window, inputField, historyText, helpText, closeButton)
+
+    /// Opening and closing both empty the output. Closing also forgets the typed lines.
+    void ShowConsole(bool flag);
+    void ProcessCommand();
+
+    void OnCreated() override;
+    void OnFrame(float seconds) override;
+
+private:
+    /// Shows the previous (-1) or the next (+1) typed line, wrapping around.
+    void Recall(int step);
+
+    Ref<Object> window;
+    Ref<InputField> inputField;
+    Ref<Text> historyText, helpText;
+    Ref<Button> closeButton;
+
+    std::vector<std::string> historyCommands_;
+    /// The position in `historyCommands_`, or -1 before an arrow key was used.
+    int curIdx_ = -1;
 };
 
 } // namespace game

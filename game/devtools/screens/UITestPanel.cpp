@@ -1,9 +1,15 @@
 #include "game/devtools/screens/UITestPanel.h"
 
-#include "engine/scene/ComponentType.h"
+#include "engine/scene/Object.h"
+#include "engine/ui/Button.h"
+#include "game/stores/scene/AdsManager.h"
 
 namespace game {
 
 REGISTER_COMPONENTS(UITestPanel)
+
+void UITestPanel::OnCreated() {
+    Owner()->Find("Button")->Get<Button>()->clicked.Add(*this, [] { AdsManager::ShowSkippableAds(); });
+}
 
 } // namespace game

@@ -1,15 +1,17 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "game/core/NotBuiltYet.h"
+#include "game/records/Engine.h"
 
-// Not built yet: this header only declares what other code already calls.
+// A developer's panel with one button that plays a skippable video ad. The game never shows it.
 
 namespace game {
 
 class UITestPanel final : public Component {
 public:
     FIELDS(UITestPanel)
+
+    void OnCreated() override;
 };
 
 } // namespace game

@@ -10,6 +10,7 @@ enum class AdsAwardType { diamond, luckyWheelNum };
 
 struct AdsManager {
     static void ShowRewardedVideo(AdsAwardType) { NotBuiltYet(); }
+    static void ShowSkippableAds() { NotBuiltYet(); }
 };
 
 } // namespace game

@@ -8,7 +8,7 @@
 #include "game/designdata/Localization.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/items/screens/UIBagPanel.h"
-#include "game/items/screens/UIRightTabPanel.h"
+#include "game/items/screens/BagWindow.h"
 #include "game/stores/scene/AdsManager.h"
 #include "game/stores/screens/LuckyWheel.h"
 #include "game/stores/screens/UIGamblePanel.h"
@@ -45,18 +45,6 @@ void Ask(const std::string& question, Callback yes, Callback no) {
         });
 }
 
-void OpenBag(PanelType page) {
-    UI().ShowRightTabPanel(true);
-    UI().rightTabPanel->SetPanelType(page, true);
-}
-
-bool CloseBag() {
-    if (!IsOpen(UI().bagPanel)) return false;
-    UI().ShowRightTabPanel(false);
-    UI().ShowBagPanel(false);
-    return true;
-}
-
 void ShowKeysAndMap(bool show) {
     UI().ShowKeysPanel(show);
     UI().ShowJoystick(show);
@@ -68,13 +56,9 @@ void ShowKeysAndMap(bool show) {
 void OpenStorage() {
     const auto open = [] {
         UI().UIBagPanelShow(false);
-        OpenBag(PanelType::PT_STORAGE);
+        OpenBagWindow(PanelType::PT_STORAGE);
     };
     Ask(Localization::UI_ENTERSTORAGE(), open, [] { UI().ShowMapPanel(true); });
-}
-
-void LeaveStorage() {
-    if (CloseBag()) ShowKeysAndMap(true);
 }
 
 void OpenStrengthening() {
@@ -129,8 +113,8 @@ struct Kind {
 const Kind& KindOf(StationType type) {
     using L = Localization;
     static const std::map<StationType, Kind> kinds{
-        {StationType::Weapon, {L::TEXT_STORAGE_NAME, OpenStorage, LeaveStorage}},
-        {StationType::WeaponSeller, {L::TEXT_WEAPONSELLER_NAME, OpenStrengthening, [] { CloseBag(); }}},
+        {StationType::Weapon, {L::TEXT_STORAGE_NAME, OpenStorage, CloseBagWindow}},
+        {StationType::WeaponSeller, {L::TEXT_WEAPONSELLER_NAME, OpenStrengthening, CloseBagWindow}},
         {StationType::Playstation,
          {L::TEXT_GAMBLE_NAME, OpenGamble,
           [] {
@@ -173,11 +157,11 @@ void Station::DoExit() {
 void PurifyAltar::Do() {
     UI().bagPanel->purifyAltar = Owner();
     ShowKeysAndMap(false);
-    OpenBag(PanelType::PT_PURIFY);
+    OpenBagWindow(PanelType::PT_PURIFY);
 }
 
 void PurifyAltar::DoExit() {
-    if (CloseBag()) ShowKeysAndMap(true);
+    CloseBagWindow();
 }
 
 } // namespace game
