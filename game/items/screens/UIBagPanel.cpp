@@ -4,7 +4,7 @@
 #include "game/designdata/Localization.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/PlayerControl.h"
-#include "game/exploration/screens/UIPlayerBattleStatusPanel.h"
+#include "game/battle/screens/UIPlayerBattleStatusPanel.h"
 #include "game/items/Inventory.h"
 #include "game/items/screens/BagImageBorderLeft.h"
 #include "game/items/screens/BagTweakNumPanel.h"

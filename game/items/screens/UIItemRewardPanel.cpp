@@ -1,5 +1,6 @@
 #include "game/items/screens/UIItemRewardPanel.h"
 
+#include "engine/scene/Object.h"
 #include "game/core/screens/UIManager.h"
 
 namespace game {

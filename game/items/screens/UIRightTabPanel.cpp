@@ -5,7 +5,7 @@
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/player/Death.h"
 #include "game/exploration/screens/UIBack.h"
-#include "game/exploration/screens/UIPlayerBattleStatusPanel.h"
+#include "game/battle/screens/UIPlayerBattleStatusPanel.h"
 #include "game/items/Inventory.h"
 #include "game/items/ItemActions.h"
 #include "game/items/screens/BagWindow.h"
