@@ -30,6 +30,9 @@ struct Letter {
     Color color;
 };
 
+/// A tab is a blank as wide as this many spaces.
+constexpr float kTabWidth = 4;
+
 struct Line {
     std::size_t first;
     std::size_t end;
@@ -140,6 +143,11 @@ private:
             if (style.markup && text[at] == '<' && markup.Take(text, at)) continue;
             const char32_t character = NextCharacter(text, at);
             if (character == '\r') continue;
+            if (character == '\t') {
+                letters_.push_back(
+                    {' ', markup.Size(), kTabWidth * glyphs_->Advance(' ', markup.Size()), markup.GetColor()});
+                continue;
+            }
             const float advance = character == '\n' ? 0 : glyphs_->Advance(character, markup.Size());
             letters_.push_back({character, markup.Size(), advance, markup.GetColor()});
         }

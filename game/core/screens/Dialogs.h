@@ -44,7 +44,9 @@ public:
     void SetNoCallback(Callback callback) { noCallback_ = std::move(callback); }
     void SetYesButtonText(std::string text) { yesText->text = std::move(text); }
     void SetNoButtonText(std::string text) { noText->text = std::move(text); }
-    YesNoQuestion Question() const { return {questionText->text, yesCallback_, noCallback_, yesText->text, noText->text}; }
+    YesNoQuestion Question() const {
+        return {questionText->text, yesCallback_, noCallback_, yesText->text, noText->text};
+    }
 
     void OnCreated() override;
 

@@ -7,7 +7,6 @@ namespace game {
 
 REGISTER_COMPONENTS(UIBagTab, UIBagDelButton)
 
-
 // UIBagTab
 
 void UIBagTab::OnCreated() {
@@ -27,6 +26,7 @@ void UIBagTab::SetState(State state) {
     tabText->Owner()->SetActive(!locked);
     tabButton->interactable = state == State::Open;
     tabButton->disabledColor = state == State::Current ? currentColor : lockedColor;
+    tabButton->disabledTextColor = state == State::Current ? currentTextColor : blockedTextColor;
 }
 
 // UIBagDelButton

@@ -25,7 +25,7 @@ public:
 
     Event<> clicked, lockClicked;
 
-    FIELDS(UIBagTab, tabButton, lockImage, tabText, currentColor, lockedColor)
+    FIELDS(UIBagTab, tabButton, lockImage, tabText, currentColor, lockedColor, currentTextColor, blockedTextColor)
 
     void SetLabel(std::string label) { tabText->text = std::move(label); }
     void SetState(State state);
@@ -36,7 +36,7 @@ private:
     Ref<Button> tabButton;
     Ref<Image> lockImage;
     Ref<Text> tabText;
-    Color currentColor, lockedColor;
+    Color currentColor, lockedColor, currentTextColor, blockedTextColor;
 };
 
 /// Switches delete mode on and off.

@@ -84,9 +84,9 @@ void BagImageBorderLeft::UpdatePlayerInfo(const PlayerInfo& player, const Equipm
     const RoleData& role = *savedGame.CurrentRole();
     TextName->text = Format("ID:{0}", savedGame.Name);
     if (const char* profession = ProfessionText(role.profession)) TextProfession->text = profession;
-    TextBattlePower->text = Format("战斗力:{0}", role.battlePower);
-    TextLevel->text = Format("等级:{0}", role.curLevel);
-    TextExp->text = Format("EXP:{0}/{1}", role.curExp, player.exp);
+    TextBattlePower->text = Format("战斗力:{0}", BattlePower(player, total));
+    TextLevel->text = Format("等级:{0}", player.level);
+    TextExp->text = Format("EXP:{0}/{1}", player.curExp, player.exp);
     TextFood->text =
         Format("饱腹值:{0}/{1}", role.hunger, TalentDataManager::Instance().GetValue(TalentType::TT_HUNGRY));
 

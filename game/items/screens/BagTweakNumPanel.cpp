@@ -11,7 +11,6 @@ namespace game {
 
 REGISTER_COMPONENTS(BagTweakNumPanel)
 
-
 void BagTweakNumPanel::OnCreated() {
     PlusButton->clicked.Add(*this, [this] { OnPlusButtonClick(); });
     MinusButton->clicked.Add(*this, [this] { SetNum(num_ - 1); });

@@ -23,7 +23,7 @@ void CloseBagWindow() {
 }
 
 void SavePurchase() {
-    // The save takes the battle power from the player character.
+    // The save stores the battle power, which an upgrade may just have changed.
     BagWindow().UpdatePlayerInfo();
     GlobalInstance::Instance()->Save();
 }

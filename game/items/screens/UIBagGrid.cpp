@@ -47,7 +47,8 @@ void UIBagGrid::SetData(ItemPointer data) {
     SetItemSprite(data_ ? ResManager::GetSprite(data_->ID, UsesMaleSprite(*data_)) : nullptr);
     SetNumText(data_ ? CornerText(*data_, equipment) : "");
     Show(newImage, data_ && data_->isNew);
-    Show(wornImage, equipment && IsWorn(*equipment));
+    // An equipment slot needs no badge to say so.
+    Show(wornImage, equipment && gridType != GridType::GT_EQUIPMENT && IsWorn(*equipment));
     Show(purifiedImage, equipment && equipment->Purified);
 }
 

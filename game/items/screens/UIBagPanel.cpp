@@ -1,10 +1,10 @@
 #include "game/items/screens/UIBagPanel.h"
 
+#include "game/battle/screens/UIPlayerBattleStatusPanel.h"
 #include "game/core/scene/GlobalVariables.h"
 #include "game/designdata/Localization.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/PlayerControl.h"
-#include "game/battle/screens/UIPlayerBattleStatusPanel.h"
 #include "game/items/Inventory.h"
 #include "game/items/screens/BagImageBorderLeft.h"
 #include "game/items/screens/BagTweakNumPanel.h"

@@ -7,7 +7,6 @@ namespace game {
 
 REGISTER_COMPONENTS(UIItemRewardPanel)
 
-
 void UIItemRewardPanel::OnCreated() {
     okButton->clicked.Add(*this, [this] { OnOKButtonClick(); });
 }

@@ -1,11 +1,11 @@
 #include "game/items/screens/UIRightTabPanel.h"
 
+#include "game/battle/screens/UIPlayerBattleStatusPanel.h"
 #include "game/core/scene/GlobalInstance.h"
 #include "game/designdata/Localization.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/player/Death.h"
 #include "game/exploration/screens/UIBack.h"
-#include "game/battle/screens/UIPlayerBattleStatusPanel.h"
 #include "game/items/Inventory.h"
 #include "game/items/ItemActions.h"
 #include "game/items/screens/BagWindow.h"
@@ -134,7 +134,8 @@ void UIRightTabPanel::OnCreated() {
             handler();
         });
     };
-    onClick(closeButton, [this] { OnButtonCloseClick(); }, UISFXType::UIClose);
+    onClick(
+        closeButton, [this] { OnButtonCloseClick(); }, UISFXType::UIClose);
     onClick(bagButton, [this] { SetPanelType(PanelType::PT_BAG, true); });
     onClick(weaponButton, [this] { SetPanelType(PanelType::PT_WEAPON, true); });
     onClick(useButton, [this] { OnButtonUseClick(); });

@@ -59,7 +59,8 @@ void BagImageBorderStrengthen::OnCreated() {
 
 void BagImageBorderStrengthen::OnShown() {
     if (GameProgressData::TutorialFinished(kStrengthenGuide)) return;
-    StartRoutine(DelayInvoker::Invoke([] { UIManager::Inst().LoadExploreNewGuide(kStrengthenGuideStage); }, kGuideDelay));
+    StartRoutine(
+        DelayInvoker::Invoke([] { UIManager::Inst().LoadExploreNewGuide(kStrengthenGuideStage); }, kGuideDelay));
 }
 
 void BagImageBorderStrengthen::InitWithData() {
@@ -137,9 +138,9 @@ void BagImageBorderStrengthen::Run() {
     if (EquipmentData* item = AsEquipment(strengthenGrid->Data())) {
         const StrengthenResult result = Strengthen(*item, mediaGrid->Data().get());
         if (result == StrengthenResult::Succeeded || result == StrengthenResult::Failed) {
- mediaGrid->SetData(nullptr);
- SavePurchase();
-}
+            mediaGrid->SetData(nullptr);
+            SavePurchase();
+        }
         UpdateStrengthenPanel();
         ShowBagMessage(MessageFor(result));
     } else {

@@ -4,7 +4,8 @@
 #include "game/items/Upgrades.h"
 #include "game/items/screens/UIBagGrid.h"
 
-// The strengthen, refine and purify pages of the bag window, and the weapon seller's dialog that leads to the first two.
+// The strengthen, refine and purify pages of the bag window, and the weapon seller's dialog that leads to the first
+// two.
 //
 // All three work alike. The put-in button calls `PutIn` with the selected item (which may be null), and the action
 // button calls `Run`. A page's slot refers to the item; the item itself stays in its bag cell or equipment slot.
