@@ -4,6 +4,7 @@
 #include "game/core/screens/UIManager.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/PlayerControl.h"
+#include "game/exploration/screens/UIKeysPanel.h"
 #include "game/items/Talents.h"
 #include "game/records/GameProgressData.h"
 
@@ -18,6 +19,11 @@ bool TutorialTipTrigger::ShouldPopTip() const {
 
 void TutorialTipTrigger::SaveStatus() {
     GameProgressData::Instance()->TutorialFlagData[Flag()] = true;
+}
+
+void RewardHaterTipTrigger::SaveStatus() {
+    TutorialTipTrigger::SaveStatus();
+    UIManager::Inst().keysPanel->ShowHaterTaskButton(true);
 }
 
 bool LevelUpTipTrigger::ShouldPopTip() const {

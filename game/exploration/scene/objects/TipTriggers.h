@@ -57,6 +57,7 @@ public:
 class RewardHaterTipTrigger final : public TutorialTipTrigger {
 public:
     TutorialFlag Flag() const override { return TutorialFlag::TF_REWARD_HATER; }
+    void SaveStatus() override;
     FIELDS_AFTER(TutorialTipTrigger, RewardHaterTipTrigger)
 };
 
