@@ -1,16 +1,11 @@
 #include "benchmarks/common/Limits.h"
 
-#include "engine/app/Components.h"
-#include "engine/app/Shell.h"
-#include "engine/base/ErrorWatch.h"
+#include "benchmarks/common/PlayedGame.h"
 #include "game/core/screens/UIManager.h"
-#include "game/devtools/tours/TourSteps.h"
 #include "game/net/RankingMessages.h"
 #include "game/social/screens/RankUI.h"
 #include "game/social/screens/SystemNotificationUI.h"
 #include "game/social/screens/UIIntegrated.h"
-#include "tests/base/TestFolder.h"
-#include "tests/net/TestServer.h"
 
 // What it costs to scroll a ranking of 1,000 players, and to open the windows of tasks, talents, mail and the book.
 // The real game runs in the hall, without drawing.
@@ -21,29 +16,8 @@ namespace {
 
 constexpr float kFrame = 1.0f / 45;
 
-struct GameInHall {
-    GameInHall() {
-        AddEngineComponents();
-        Shell::OpenPackage(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package");
-        Shell::AddSystems(world);
-        Play("save achiever");
-    }
-
-    void Play(std::string_view script) {
-        Tour tour(world, errors);
-        TourSteps::AddAll(tour);
-        const std::string problem = tour.Play(script);
-        Require(problem.empty(), problem);
-    }
-
-    ErrorWatch errors;
-    TestFolder folder;
-    TestServer server;
-    World world;
-};
-
-GameInHall& Game() {
-    static GameInHall game;
+PlayedGame& Game() {
+    static PlayedGame game("save achiever");
     return game;
 }
 

@@ -60,6 +60,10 @@ void Interface::Handle(const InputEvent& event) {
     case Kind::CancelPointers:
         pointers_.CancelAll();
         break;
+    case Kind::KeyDown:
+        lastKeyTarget_ = focused_ && focused_->Running() ? focused_ : nullptr;
+        HandleTyping(event);
+        break;
     case Kind::KeyUp:
         releasedKeys_.push_back(event.key);
         break;

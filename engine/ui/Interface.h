@@ -39,6 +39,9 @@ public:
 
     /// Returns whether the key came up in this frame, whichever field has the focus.
     bool KeyReleased(Key key) const;
+    /// Returns the field that had the focus when the last key went down, or null. Return takes the focus away, so
+    /// `Focused` no longer says this when the key comes up.
+    InputField* LastKeyTarget() const { return lastKeyTarget_; }
 
     /// The object of the topmost shown graphic that catches pointers there, or none.
     Object* HitAt(glm::vec2 position);
@@ -87,6 +90,7 @@ private:
     std::vector<InputEvent> handled_;
     Pointers pointers_;
     Ref<InputField> focused_;
+    Ref<InputField> lastKeyTarget_;
 };
 
 } // namespace engine

@@ -44,7 +44,8 @@ TEST_F(RewardsTest, MedicineOverItsLimitGoesToTheStorageAndOneWithoutABuffHasNoL
 TEST_F(RewardsTest, CountsCellsAndFindsWhereTheyAreMissing) {
     const struct {
         int id, num, cells;
-    } cases[] = {{1, 500, 1}, {50001, 3, 3}, {60001, 99, 1}, {60001, 100, 2}, {60001, -1, 0}, {60001, INT_MAX, 21691755}};
+    } cases[] = {{1, 500, 1},     {50001, 3, 3},  {60001, 99, 1},
+                 {60001, 100, 2}, {60001, -1, 0}, {60001, INT_MAX, 21691755}};
     for (const auto& c : cases) EXPECT_EQ(CellsNeeded(c.id, c.num), c.cells) << c.id << " x " << c.num;
 
     inventory.PutBagItemsIntoBag(HatData(), 20);

@@ -24,8 +24,8 @@ TEST_F(StorageTest, AMovedPartGoesIntoOneCell) {
         MoveResult result;
         int firstStack, inBag;
     } cases[] = {
-        {9, 0, MoveResult::Moved, 99, 99},     {30, 0, MoveResult::Moved, 90, 120},
-        {70, 0, MoveResult::Moved, 90, 140},   {30, 23, MoveResult::NoRoom, 90, 90},
+        {9, 0, MoveResult::Moved, 99, 99},         {30, 0, MoveResult::Moved, 90, 120},
+        {70, 0, MoveResult::Moved, 90, 140},       {30, 23, MoveResult::NoRoom, 90, 90},
         {0, 0, MoveResult::NothingToMove, 90, 90},
     };
     for (const auto& c : cases) {

@@ -91,7 +91,8 @@ TEST_F(UpgradesTest, AMediumMakesTheStepToTheNextQualityCertain) {
 
 TEST_F(UpgradesTest, BetterQualitiesKeepTheirFirstWashAttributes) {
     GiveRows<Equipment_Equipment>({{.ID = 51000, .Quality = 1}});
-    GiveRows<Equipment_Refine>({{.ID = 4, .MaterialCost = 2}, {.ID = 8, .MaterialCost = 2}, {.ID = 16, .MaterialCost = 2}});
+    GiveRows<Equipment_Refine>(
+        {{.ID = 4, .MaterialCost = 2}, {.ID = 8, .MaterialCost = 2}, {.ID = 16, .MaterialCost = 2}});
     GiveRows<Equipment_RefineNewAttr>({{.ID = 1, .Hat = "1:9|2:9|3:9", .HatWashAttrTerms = "3:200"},
                                        {.ID = 2, .Hat = "1:9|2:9|3:9", .HatWashAttrTerms = "3:200"},
                                        {.ID = 4, .Hat = "1:9", .HatWashAttrTerms = "1:200"}});

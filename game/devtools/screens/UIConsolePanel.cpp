@@ -115,8 +115,8 @@ void UIConsolePanel::ShowConsole(bool flag) {
 void UIConsolePanel::OnFrame(float) {
     if (!DeveloperMode::On()) return;
     const Interface& input = GetWorld()->Get<Interface>();
-    const InputField* focused = input.Focused();
-    if (focused && focused != inputField && focused->Running()) return;
+    const InputField* typedInto = input.LastKeyTarget();
+    if (typedInto && typedInto != inputField) return;
     if (input.KeyReleased(Key::Return)) window->ActiveSelf() ? ProcessCommand() : ShowConsole(true);
     if (input.KeyReleased(Key::Up)) Recall(-1);
     if (input.KeyReleased(Key::Down)) Recall(+1);

@@ -57,8 +57,7 @@ void ItemDetails::ShowEquipment(const EquipmentData& item, const BagItemDataInfo
     }
 }
 
-void BagImageBorderMiddle::UpdateInfo(const UIBagGrid* selected) {
-    const ItemPointer item = selected ? selected->Data() : nullptr;
+void BagImageBorderMiddle::UpdateInfo(const ItemPointer& item) {
     if (item != details->Data()) scrolled->SetAnchoredPosition({scrolled->AnchoredPosition().x, 0});
     details->SetData(item, true);
     details->Owner()->SetActive(item != nullptr);

@@ -28,13 +28,13 @@ private:
     Color purifiedColor, unpurifiedColor;
 };
 
-/// The details column of the bag window, which always describes the selected cell.
+/// The details column of the bag window, which describes the selected item.
 class BagImageBorderMiddle final : public Component {
 public:
     FIELDS(BagImageBorderMiddle, details, scrolled, hint)
 
-    /// Null, or an empty cell, shows the hint instead.
-    void UpdateInfo(const UIBagGrid* selected);
+    /// Null shows the hint instead.
+    void UpdateInfo(const ItemPointer& item);
 
 private:
     Ref<ItemDetails> details;

@@ -12,6 +12,7 @@
 #include "game/items/screens/ItemDetails.h"
 #include "game/items/screens/ItemIntake.h"
 #include "game/items/screens/ItemPages.h"
+#include "game/items/screens/UIItemInfoPanel.h"
 #include "game/items/screens/UIRightTabPanel.h"
 #include "game/items/screens/UpgradePages.h"
 
@@ -59,7 +60,8 @@ void UIBagPanel::OnShown() {
     // Every panel is shown once while the UIManager creates it.
     if (!UIManager::initialized) return;
     Deleted = Extended = false;
-    if (PickItem) pickQuestion_ = UIManager::Inst().dialogYesNoPanel->Question();
+    pickHint->SetActive(PickItem);
+    if (PickItem) BeginPickMode();
     InitWithData();
     UpdatePlayerInfo();
     GameProgressData& savedGame = *GameProgressData::Instance();
@@ -119,7 +121,7 @@ void UIBagPanel::UpdateItems() {
 }
 
 void UIBagPanel::UpdateDetails() {
-    bagImageBorderMiddle->UpdateInfo(curBagGrid_);
+    bagImageBorderMiddle->UpdateInfo(curBagGrid_ ? curBagGrid_->Data() : PickedData);
 }
 
 void UIBagPanel::UpdatePlayerInfo() {
@@ -139,15 +141,21 @@ void UIBagPanel::ShowBagNumTweakPanel(bool isShow, int num, ItemPointer item, st
 
 // Pick mode
 
+void UIBagPanel::BeginPickMode() {
+    UIManager& ui = UIManager::Inst();
+    pickQuestion_ = ui.dialogYesNoPanel->Question();
+    // The popup would cover the equipment slots. The details column shows the waiting item instead.
+    questionHadPopup_ = ui.itemInfoPanel->Owner()->ActiveSelf();
+    ui.ShowItemInfoPanel(false);
+}
+
 void UIBagPanel::EndPickMode() {
     if (Deleted || Extended) PutPickedItemInAndDestroyBox();
+    if (!PickedData) return;
     UIManager& ui = UIManager::Inst();
-    if (PickedData) {
-        const YesNoQuestion& asked = pickQuestion_;
-        return ui.ShowDialogYesNoPanel(true, asked.text, asked.yes, asked.no, asked.yesLabel, asked.noLabel);
-    }
-    ui.ShowDialogYesNoPanel(false);
-    ui.ShowItemInfoPanel(false);
+    const YesNoQuestion& asked = pickQuestion_;
+    ui.ShowDialogYesNoPanel(true, asked.text, asked.yes, asked.no, asked.yesLabel, asked.noLabel);
+    ui.ShowItemInfoPanel(questionHadPopup_, PickedData, false);
 }
 
 void UIBagPanel::PutPickedItemInAndDestroyBox() {

@@ -54,7 +54,7 @@ public:
     BagImageBorderPurify* bagImageBorderPurify = nullptr;
     BagTweakNumPanel* bagTweakNumPanel = nullptr;
 
-    FIELDS(UIBagPanel)
+    FIELDS(UIBagPanel, pickHint)
 
     /// Returns the selected cell, or null.
     UIBagGrid* CurBagGrid() const { return curBagGrid_; }
@@ -83,11 +83,16 @@ public:
 private:
     void InitWithData();
     void ShowMode();
+    void BeginPickMode();
     void PutPickedItemInAndDestroyBox();
+
+    /// Tells the player in pick mode how to make room.
+    Ref<Object> pickHint;
 
     UIBagGrid* curBagGrid_ = nullptr;
     /// Kept because the window asks its own questions through the same dialog.
     YesNoQuestion pickQuestion_;
+    bool questionHadPopup_ = false;
 };
 
 } // namespace game
