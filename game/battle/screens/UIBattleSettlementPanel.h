@@ -1,21 +1,32 @@
 #pragma once
 
-#include "engine/scene/Component.h"
-#include "game/core/NotBuiltYet.h"
-#include "game/records/Bags.h"
-
-// Not built yet: this header only declares what other code already calls.
+#include "engine/ui/Button.h"
+#include "game/items/screens/ItemIntake.h"
 
 namespace game {
 
+/// The window after a victory. It shows the rewards with what the role's talents add, and credits them at OK.
 class UIBattleSettlementPanel final : public Component {
 public:
-    void SetData(ItemPointer) { NotBuiltYet(); }
-    void SetExp(int) { NotBuiltYet(); }
-    void SetCoin(int) { NotBuiltYet(); }
-    void SetHaterCoin(int) { NotBuiltYet(); }
+    FIELDS(UIBattleSettlementPanel, expText, coinText, haterCoinText, item, okButton)
 
-    FIELDS(UIBattleSettlementPanel)
+    /// Null hides the item.
+    void SetData(ItemPointer data);
+    void SetExp(int exp);
+    void SetCoin(int coin);
+    /// The line is hidden for 0.
+    void SetHaterCoin(int haterCoin);
+
+    void OnCreated() override;
+
+private:
+    void OnOKButtonClick();
+
+    Ref<Text> expText, coinText, haterCoinText;
+    Ref<RewardItemView> item;
+    Ref<Button> okButton;
+    /// What OK credits, the talents' extras included.
+    int exp_ = 0, coin_ = 0, haterCoin_ = 0;
 };
 
 } // namespace game

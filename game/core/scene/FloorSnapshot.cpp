@@ -82,11 +82,11 @@ template <class Thing> int IndexOf(const Thing* wanted, const Object* node) {
 
 /// A hater's place carries the list that it stands in, above the lower 16 bits.
 BattleData Battle(const LevelAgent& level, const PlayerControl& player) {
-    if (player.status != CharacterStatus::Battle) return {};
+    // The status lasts through the fade after a victory or an escape, when nobody is left to fight.
+    if (player.status != CharacterStatus::Battle || !(player.CurrMonster() || player.CurrHater())) return {};
     if (const MonsterControl* monster = player.CurrMonster()) return {true, true, IndexOf(monster, level.monsterNode)};
     const HaterControl* hater = player.CurrHater();
-    const Object* node = hater ? hater->Owner()->Parent() : nullptr;
-    return {true, false, hater ? IndexOf(hater, node) | int(hater->haterType) << 16 : 0};
+    return {true, false, IndexOf(hater, hater->Owner()->Parent()) | int(hater->haterType) << 16};
 }
 
 } // namespace

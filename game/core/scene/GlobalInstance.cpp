@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/scene/ComponentType.h"
+#include "game/battle/scene/BattleScene.h"
 #include "game/battle/screens/UIExpPanel.h"
 #include "game/battle/screens/UIPlayerBattleStatusPanel.h"
 #include "game/core/save/PlayerSet.h"
@@ -173,6 +174,7 @@ void GlobalInstance::InitRole() {
     LuckyWheelControl::GetLuckyWheelData();
     ReqSysMessage();
     ResetDailyCounters();
+    if (!battleField) battleField = &BattleManager::Instance().FindBattleField().Battle();
 }
 
 // From floor to floor

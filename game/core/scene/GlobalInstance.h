@@ -8,10 +8,15 @@
 
 namespace game {
 
+class BattleControl;
+
 class GlobalInstance final : public Component {
 public:
     /// None until the main scene has had its first frame.
     static GlobalInstance* Instance();
+
+    /// The rules of the running or the last battle. Null until a role enters play.
+    BattleControl* battleField = nullptr;
 
     /// Saves, and has the other floor built in the next frame.
     void ChangeLevel(int oldLevel, int newLevel);

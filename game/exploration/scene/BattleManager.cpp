@@ -4,7 +4,7 @@
 #include "engine/base/Random.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
-#include "game/battle/scene/BattleStage.h"
+#include "game/battle/scene/BattleScene.h"
 #include "game/battle/screens/UIBattle.h"
 #include "game/battle/screens/UIExpPanel.h"
 #include "game/battle/screens/UIPlayerBattleStatusPanel.h"
@@ -132,13 +132,13 @@ void BattleManager::CreatePlayer() {
     player->UpdateBattlePower();
 }
 
+BattleScene& BattleManager::FindBattleField() {
+    if (!battleField) battleField = World::Current().FindWithTag("BattleField")->Get<BattleScene>();
+    return *battleField;
+}
+
 void BattleManager::LoadBattleField() {
-    if (!battleField) {
-        const Object* stage = World::Current().FindWithTag("BattleField");
-        battleField = stage ? stage->Get<BattleControl>() : nullptr;
-    }
-    if (!battleField) return;
-    battleField->Init(levelAgent->levelData->theme);
+    FindBattleField().Init(levelAgent->levelData->theme);
     battleField->Owner()->SetActive(false);
 }
 
@@ -209,7 +209,8 @@ static void ShowExplorationScreen(bool isShow) {
     ui.ShowKeysPanel(isShow);
     ui.ShowMapPanel(isShow);
     ui.ShowPlayerBattleStatusPanel(true, !isShow);
-    ShowBattleScreen(!isShow);
+    ui.BattleUI->HideAllPanels();
+    ui.BattleUI->ShowMonsterHPBarPanel(!isShow);
     isShow ? ui.quickTaskPanelUI->ShowQuickTaskPanel() : ui.quickTaskPanelUI->HideQuickTaskPanel();
 }
 
@@ -230,7 +231,7 @@ void BattleManager::OnSwitchToBattleEnd(bool turnBlack) {
     Transform& camera = cameraManager->Owner()->Place();
     cameraPos = camera.Position();
     cameraRot = camera.Rotation();
-    if (const Object* stand = battleField->battleCameraPos) camera.SetPosition(stand->Place().Position());
+    camera.SetPosition(battleField->BattleCameraPos().Place().Position());
     camera.SetLocalAngles({kBattlePitch, 0, 0});
     cameraManager->SetEnabled(false);
 
@@ -246,9 +247,18 @@ void BattleManager::OnSwitchToRoomEnd(bool turnBlack) {
         cameraFadeOut->OnFadeEnd = nullptr;
         return;
     }
+    ShowFloor();
+    cameraFadeOut->InitFade(kFadeInto, false);
+}
+
+void BattleManager::CutToFloor() {
+    ShowFloor();
+    cameraFadeOut->EndFade();
+}
+
+void BattleManager::ShowFloor() {
     battleField->Owner()->SetActive(false);
     ShowExplorationScreen(true);
-    cameraFadeOut->InitFade(kFadeInto, false);
     cameraManager->Owner()->Place().SetPosition(cameraPos);
     cameraManager->Owner()->Place().SetRotation(cameraRot);
     cameraManager->SetEnabled(true);

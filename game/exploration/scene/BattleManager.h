@@ -14,7 +14,7 @@
 
 namespace game {
 
-class BattleControl;
+class BattleScene;
 class CameraFadeOut;
 class CameraManager;
 class LevelAgent;
@@ -30,7 +30,7 @@ public:
     /// None before the first floor. The same one walks over all floors.
     Ref<PlayerControl> player;
     Ref<LevelAgent> levelAgent;
-    Ref<BattleControl> battleField;
+    Ref<BattleScene> battleField;
     Ref<CameraFadeOut> cameraFadeOut;
     Ref<CameraManager> cameraManager;
     /// Where the camera was when the battle began.
@@ -43,6 +43,9 @@ public:
     RoomAgent* CurrRoom() const;
     RoomAgent* LastRoom() const;
 
+    /// Sets `battleField`. The first call must come before the first floor hides the stage.
+    BattleScene& FindBattleField();
+
     /// Chooses a map for the floor, builds it and puts the player there. `useSaved` resumes the floor of the
     /// save. A map that can't be used is logged, and the role finds itself in the hall: look at its
     /// `curFloor` afterwards.
@@ -53,6 +56,8 @@ public:
     void SwitchRoom(int lastRoomId, int currRoomId);
     /// To a battle with whom the player touches, or back. The screen is black in between.
     void SwitchBattle(bool toBattle);
+    /// Leaves a battle without a fade, after a death. The hunger timer stays off.
+    void CutToFloor();
 
     /// Dresses a role in what it wears. -1 is the one in play.
     void UpdateEquipment(int roleIdx = -1);
@@ -71,6 +76,7 @@ private:
 
     void OnSwitchToBattleEnd(bool turnBlack);
     void OnSwitchToRoomEnd(bool turnBlack);
+    void ShowFloor();
 
     /// The one on the floor and the one that windows show.
     void DressPlayer();

@@ -5,14 +5,14 @@
 #include "engine/graphics/Camera.h"
 #include "engine/scene/ComponentType.h"
 #include "engine/ui/Interface.h"
-#include "game/battle/scene/BattleStage.h"
-#include "game/battle/scene/Fighters.h"
+#include "game/battle/BattleControl.h"
+#include "game/battle/scene/FighterFigure.h"
 #include "game/battle/screens/UIBattle.h"
 #include "game/battle/screens/UIBuffIconsPanel.h"
 #include "game/battle/screens/UIDetail.h"
 #include "game/characters/screens/UIExhibitionRole.h"
 #include "game/core/screens/UIManager.h"
-#include "game/exploration/scene/BattleManager.h"
+#include "game/core/scene/GlobalInstance.h"
 #include "game/exploration/scene/MonsterControl.h"
 #include "game/records/GameProgressData.h"
 #include "game/social/scene/ExhibitionRoleBehavior.h"
@@ -109,10 +109,10 @@ void RacastManager::PressMonster(const Object& monster) {
 
 void RacastManager::PressFighter(const Object& fighter) {
     type = CurrentType::BuffDetail;
-    RoleBattleControl = fighter.GetBelow<CharacterBattleControl>();
+    RoleBattleControl = fighter.GetBelow<FighterFigure>();
     if (!RoleBattleControl) return;
     const UIBattle& battle = *UIManager::Inst().BattleUI;
-    const bool isPlayer = RoleBattleControl->characterType == CharacterType::Player;
+    const bool isPlayer = RoleBattleControl->Fighter().characterType == CharacterType::Player;
     const UIBuffIconsPanel* buffs = isPlayer ? battle.PlayerBuff : battle.MonsterBuff;
     BuffNameList = buffs ? buffs->CurrentBuffInfoList : std::vector<BuffInfoName>();
 }
@@ -129,14 +129,14 @@ static bool KnowsBuffs() {
     using enum TutorialFlag;
     for (TutorialFlag lesson : {TF_GUIDE_DEFINE, TF_GUIDE_NORMALATTACK, TF_GUIDE_COMBOATTACK})
         if (!GameProgressData::TutorialFinished(lesson)) return false;
-    const BattleControl* battle = BattleManager::Instance().battleField;
+    const BattleControl* battle = GlobalInstance::Instance()->battleField;
     return GameProgressData::TutorialFinished(TF_GUIDE_USEITEM) || (battle && battle->IsCanShowDetail);
 }
 
 void RacastManager::ShowBuffs() const {
     if (!RoleBattleControl || !KnowsBuffs()) return;
     UIDetail& detail = *UIManager::Inst().DetailUI;
-    if (const auto* monster = dynamic_cast<const MonsterBattleControl*>(RoleBattleControl.Get()))
+    if (const auto* monster = dynamic_cast<const MonsterBattleControl*>(&RoleBattleControl->Fighter()))
         detail.LoadBuffDetail(BuffNameList, monster->elementCounter);
     else
         detail.LoadBuffDetail(BuffNameList);

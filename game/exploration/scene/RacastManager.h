@@ -13,7 +13,7 @@
 
 namespace game {
 
-class CharacterBattleControl;
+class FighterFigure;
 class MonsterControl;
 
 class RacastManager final : public Component {
@@ -46,7 +46,7 @@ private:
     // Who was pressed last.
     CurrentType type = CurrentType::ElementDetail;
     Ref<MonsterControl> monstorControl;
-    Ref<CharacterBattleControl> RoleBattleControl;
+    Ref<FighterFigure> RoleBattleControl;
     std::vector<BuffInfoName> BuffNameList;
 };
 

@@ -65,6 +65,7 @@ void Sounds::InitAudioSources() {
     audioClipEletricCombo = ResManager::GetAudio(Audio_ElectricComboAttack_ID);
     audioClipBomb = ResManager::GetAudio(Audio_BombSFX_ID);
     audioAddHp = ResManager::GetAudio(Audio_AddHpSFX_ID);
+    audioStepback = ResManager::GetAudio(Audio_Stepback_ID);
     aduionOpenDoor = ResManager::GetAudio(Audio_Opendoor_ID);
     audioLevelup = ResManager::GetAudio(Audio_LevleUp_ID);
     SGAngleAudio = ResManager::GetAudio(Audio_SGAngleSFX_ID);

@@ -27,7 +27,7 @@ public:
     // Loaded by InitAudioSources.
     SoundPointer audioClipExploreBGM1, audioCliBossExploreBGM, audioClipLobbyBGM2;
     SoundPointer audioClipNormalFight1, audioClipNormalFight2, audioClipBossBGM;
-    SoundPointer audioClipHitSFX, audioClipWarnSFX, audioClipBomb, audioAddHp;
+    SoundPointer audioClipHitSFX, audioClipWarnSFX, audioClipBomb, audioAddHp, audioStepback;
     SoundPointer audioClipIceCombo, audioClipWindCombo, audioClipFireCombo, audioClipEletricCombo;
     SoundPointer aduionOpenDoor, audioLevelup, SGAngleAudio, DogAudio;
 

@@ -10,6 +10,7 @@ namespace game {
 
 class UIDeadMessageAndFeePanel final : public Component {
 public:
+    void RandomizeMushroomAndInitData() { NotBuiltYet(); }
     void SetType(DeadMessageAndFeeType) { NotBuiltYet(); }
 
     FIELDS(UIDeadMessageAndFeePanel)

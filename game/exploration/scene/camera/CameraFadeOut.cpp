@@ -23,6 +23,11 @@ void CameraFadeOut::InitFade(float duration, bool turnBlack) {
     Show(turnBlack ? 0 : 1);
 }
 
+void CameraFadeOut::EndFade() {
+    isFading_ = false;
+    Show(0);
+}
+
 void CameraFadeOut::Show(float darkness) {
     matFadeOut->SetFloat("_Float", -darkness);
     if (CanvasGroup* group = UIManager::Inst().canvasGroup) group->opacity = 1 - darkness;

@@ -20,6 +20,8 @@ public:
     FIELDS(CameraFadeOut)
 
     void InitFade(float duration, bool turnBlack);
+    /// Clears the picture at once, without a callback.
+    void EndFade();
     float Duration() const { return duration_; }
     bool TurnBlack() const { return turnBlack_; }
 

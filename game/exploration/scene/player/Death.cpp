@@ -2,43 +2,59 @@
 
 #include "engine/motion/Tween.h"
 #include "game/battle/screens/UIPlayerBattleStatusPanel.h"
+#include "game/core/scene/GlobalInstance.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/PlayerControl.h"
-#include "game/items/Prices.h"
 #include "game/items/RoleStats.h"
 #include "game/records/GameProgressData.h"
 
 namespace game {
 
-static void Revive(Price price) {
+Price RevivePrice() {
+    return GetOtherCost("COST_REVIVE").value_or(Price());
+}
+
+static void PayAndRevive(Price price, const Callback& revive) {
     UIManager& ui = UIManager::Inst();
     ui.ShowDialogYesNoPanel(false);
     if (!DecreaseCost(price))
-        return ui.ShowDialogOKPanel(true,
-                                    Format(Localization::TEXT_COSTNOTENOUGH(), GenCostTypeString(price.currency)));
+        return ui.ShowDialogOKPanel(true, Format(Localization::TEXT_COSTNOTENOUGH(), GenCostTypeString(price.currency)),
+                                    [] { UIManager::Inst().ShowDialogOKPanel(false); });
     ui.ShowDialogRevivePanel(false);
+    revive();
+    GlobalInstance::Instance()->Save();
+}
+
+static void AskForPrice(const Callback& revive) {
+    const Price price = RevivePrice();
+    UIManager::Inst().ShowDialogYesNoPanel(
+        true, Format(Localization::TEXT_REVIVECOST(), GenCostAndCostTypeString(price)),
+        [price, revive] { PayAndRevive(price, revive); }, [] { UIManager::Inst().ShowDialogYesNoPanel(false); });
+}
+
+void AskHowToGoOn(Callback revive, Callback stayDead) {
+    const auto askForLastWords = [&](DeadMessageAndFeeType type) {
+        return [type, stayDead] {
+            UIManager::Inst().ShowDeadMessageAndFeePanel(true, type);
+            if (stayDead) stayDead();
+        };
+    };
+    UIManager::Inst().ShowDialogRevivePanel(
+        true, [revive] { AskForPrice(revive); }, askForLastWords(DeadMessageAndFeeType::T_DEADMESSAGE),
+        askForLastWords(DeadMessageAndFeeType::T_DEADMESSAGEANDFEE));
+}
+
+static void ReviveOnFloor() {
     PlayerInfo& player = BattleManager::Instance().playerInfo;
     player.curHP = player.HP + player.deltaHP;
-    ui.playerBattleStatusPanel->UpdateHP();
-    ui.ShowJoystick(true);
-}
-
-static void AskForPrice() {
-    const Price price = GetOtherCost("COST_REVIVE").value_or(Price());
-    UIManager::Inst().ShowDialogYesNoPanel(
-        true, Format(Localization::TEXT_REVIVECOST(), GenCostAndCostTypeString(price)), [price] { Revive(price); },
-        [] { UIManager::Inst().ShowDialogYesNoPanel(false); });
-}
-
-static Callback StayDead(DeadMessageAndFeeType type) {
-    return [type] { UIManager::Inst().ShowDeadMessageAndFeePanel(true, type); };
+    UIManager::Inst().playerBattleStatusPanel->UpdateHP();
+    UIManager::Inst().ShowJoystick(true);
 }
 
 void AskHowToGoOn() {
-    using enum DeadMessageAndFeeType;
-    UIManager::Inst().ShowDialogRevivePanel(true, AskForPrice, StayDead(T_DEADMESSAGE), StayDead(T_DEADMESSAGEANDFEE));
+    AskHowToGoOn(ReviveOnFloor, nullptr);
 }
 
 static void TurnRed(PlayerControl& player, float seconds) {

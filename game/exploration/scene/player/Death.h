@@ -1,6 +1,9 @@
 #pragma once
 
-// What happens to the exploring player outside battle when HP are lost, down to the last one.
+#include "game/core/screens/Callback.h"
+#include "game/items/Prices.h"
+
+// HP that the exploring player loses outside battles, and the choice after any death.
 
 namespace game {
 
@@ -8,6 +11,12 @@ namespace game {
 void HurtPlayer(float value, bool changeColor, float shineDuration);
 
 /// Lets a dead player choose: to pay for its life, or to stay dead, with a bounty or without one.
+/// `revive` runs once the price is paid, `stayDead` when the window for the last words has opened.
+void AskHowToGoOn(Callback revive, Callback stayDead);
+/// The same for a death outside battles.
 void AskHowToGoOn();
+
+/// Free if the table has no such price.
+Price RevivePrice();
 
 } // namespace game
