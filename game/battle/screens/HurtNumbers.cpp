@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "engine/scene/Object.h"
 #include "game/core/screens/UIManager.h"
+#include "game/designdata/Localization.h"
 
 #include <cstdlib>
 
@@ -10,31 +11,39 @@ namespace game {
 
 REGISTER_COMPONENTS(UIHurtText, UIHealText)
 
-const Color& UIHurtText::ColorOf(HurtLook look) const {
-    switch (look) {
-    case HurtLook::Boom:
-        return BoomColor;
-    case HurtLook::Cure:
-        return CureColor;
-    case HurtLook::Ice:
-        return IceColor;
-    case HurtLook::Fire:
-        return FireColor;
-    case HurtLook::Wind:
-        return WindColor;
-    case HurtLook::Electrical:
-        return ElectricalColor;
-    case HurtLook::Normal:
+const std::shared_ptr<const Font>& UIHurtText::FontOfSkill(Element element) const {
+    switch (element) {
+    case Element::E_ICE:
+        return IceFont;
+    case Element::E_FIRE:
+        return FireFont;
+    case Element::E_WIND:
+        return WindFont;
+    case Element::E_ELECTRIC:
+        return ElectricalFont;
+    case Element::E_CURE:
+        return CureFont;
+    case Element::E_NONE:
         break;
     }
-    return NormalColor;
+    return NormalFont;
 }
 
-void UIHurtText::SetHurt(int hurt, HurtLook look) {
-    const std::string sign = hurt == 0 ? "" : look == HurtLook::Cure ? "+" : "-";
-    text->text = sign + ToText(std::abs(hurt));
-    text->color = ColorOf(look);
-    IntroImg->Owner()->SetActive(look == HurtLook::Boom);
+static std::string CaptionOf(HurtType type, bool isCritical) {
+    if (type == HurtType::HT_RIGHTSHIELD) return LocalizationMgr::Get("UI_BATTLE_SHIELDED");
+    if (type == HurtType::HT_WRONGSHIELD) return LocalizationMgr::Get("UI_BATTLE_WRONGSHIELD");
+    if (type == HurtType::HT_BEATBACK) return LocalizationMgr::Get("UI_BATTLE_BEATBACK");
+    return isCritical ? LocalizationMgr::Get("UI_BATTLE_CRITICAL") : "";
+}
+
+void UIHurtText::SetHurt(int hurt, HurtType type, Element element, bool isCritical) {
+    const bool isSkill = type == HurtType::HT_SKILL;
+    const bool isHeal = hurt > 0 || (isSkill && element == Element::E_CURE);
+    IsBoom = isCritical;
+    text->font = isCritical ? BoomFont : isSkill ? FontOfSkill(element) : isHeal ? CureFont : NormalFont;
+    text->text = (hurt == 0 ? "" : isHeal ? "+" : "-") + ToText(std::abs(std::int64_t(hurt)));
+    captionText->text = CaptionOf(type, isCritical);
+    IntroImg->Owner()->SetActive(isCritical);
 }
 
 void UIHurtText::OnShown() {

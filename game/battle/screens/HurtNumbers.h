@@ -9,34 +9,32 @@
 
 namespace game {
 
-/// What a number looks like.
-enum class HurtLook { Normal, Boom, Cure, Ice, Fire, Wind, Electrical };
-
-/// Its way comes from one of four clips: for either side, critical or not. It is used again and again.
+/// A damage or heal number. One of four clips moves it: for either side, critical or not. UIManager keeps finished
+/// numbers in a pool.
 class UIHurtText final : public Component {
 public:
-    /// Whose HP changed, and whether by a critical hit. Both choose the clip, so they are set before it shows.
+    /// Whose HP changed. It chooses the clip, so it is set before the number is shown.
     BattleRoleType RoleType = BattleRoleType::Player;
-    bool IsBoom = false;
 
-    /// What was lost, or with the look of a cure regained.
-    void SetHurt(int hurt, HurtLook look);
+    /// Chooses the font, and the word above the number that says how the hit was taken. Damage is negative.
+    void SetHurt(int hurt, HurtType type, Element element, bool isCritical);
 
     void OnShown() override;
     void OnFrame(float seconds) override;
 
-    FIELDS(UIHurtText, ShowDuration, text, IntroImg, HurtTextAnim, NormalColor, BoomColor, CureColor, IceColor,
-           FireColor, WindColor, ElectricalColor)
+    FIELDS(UIHurtText, ShowDuration, text, captionText, IntroImg, HurtTextAnim, NormalFont, BoomFont, CureFont, IceFont,
+           FireFont, WindFont, ElectricalFont)
 
 private:
-    const Color& ColorOf(HurtLook look) const;
+    const std::shared_ptr<const Font>& FontOfSkill(Element element) const;
 
     float ShowDuration = 2;
-    Ref<Text> text;
+    Ref<Text> text, captionText;
     /// Behind the number of a critical hit.
     Ref<Image> IntroImg;
     Ref<ClipPlayer> HurtTextAnim;
-    Color NormalColor, BoomColor, CureColor, IceColor, FireColor, WindColor, ElectricalColor;
+    std::shared_ptr<const Font> NormalFont, BoomFont, CureFont, IceFont, FireFont, WindFont, ElectricalFont;
+    bool IsBoom = false;
     float timer_ = 0;
 };
 

@@ -1,6 +1,8 @@
 #include "game/battle/screens/UIPlayerBattleStatusPanel.h"
 
 #include "engine/scene/Object.h"
+#include "game/battle/BattleControl.h"
+#include "game/battle/screens/UIBattle.h"
 #include "game/characters/screens/Professions.h"
 #include "game/core/screens/UIManager.h"
 #include "game/exploration/scene/BattleManager.h"
@@ -36,6 +38,7 @@ void UIPlayerBattleStatusPanel::UpdateHP() {
     const int most = player.HP + player.deltaHP;
     if (!HpSpriteRed || most <= 0) return;
     HpSpriteRed->fillAmount = std::clamp(float(player.curHP) / float(most), 0.0f, 1.0f);
+    hpText->text = Format("{0} / {1}", std::clamp(player.curHP, 0, most), most);
     if (std::exchange(isFirst_, false)) HpSpriteOrange->fillAmount = HpSpriteRed->fillAmount;
 }
 
@@ -58,7 +61,7 @@ void UIPlayerBattleStatusPanel::UpdateHunger() {
 
 void UIPlayerBattleStatusPanel::SetIsInBattle(bool isInBattle) {
     if (!energySlots) return;
-    energySlots->SetActive(isInBattle);
+    energy->SetActive(isInBattle);
     money->SetActive(!isInBattle);
     ShowHungerUI(!isInBattle && GameProgressData::TutorialFinished(TutorialFlag::TF_OPEN_HUNGRY));
 }
@@ -67,15 +70,26 @@ void UIPlayerBattleStatusPanel::ShowHungerUI(bool show) {
     if (hunger) hunger->SetActive(show);
 }
 
+static void ShowFirstChildren(Object& row, int count) {
+    for (const auto& child : row.Children()) child->SetActive(count-- > 0);
+}
+
+static int EnergyOfRound() {
+    const BattleControl* battle = RunningBattle();
+    const GuideTypeEnum lesson = battle ? battle->CurrentGuideType : GuideTypeEnum::NUll;
+    if (lesson == GuideTypeEnum::playerNormalAttack) return 1;
+    if (lesson == GuideTypeEnum::playerCombo) return 4;
+    return std::clamp(BattleManager::Instance().playerInfo.maxEnergyCnt, 1, UIPlayerBattleStatusPanel::MAX_ENERGY);
+}
+
 void UIPlayerBattleStatusPanel::SetEnergyFull() {
-    SetCurEnergyCnt(std::clamp(BattleManager::Instance().playerInfo.maxEnergyCnt, 1, MAX_ENERGY));
+    SetCurEnergyCnt(EnergyOfRound());
+    ShowFirstChildren(*energySockets, curEnergyCnt_);
 }
 
 void UIPlayerBattleStatusPanel::SetCurEnergyCnt(int count) {
     curEnergyCnt_ = std::max(0, count);
-    if (!energySlots) return;
-    int pip = 0;
-    for (const auto& slot : energySlots->Children()) slot->SetActive(pip++ < curEnergyCnt_);
+    ShowFirstChildren(*energySlots, curEnergyCnt_);
 }
 
 } // namespace game

@@ -12,7 +12,7 @@ class UIPlayerBattleStatusPanel : public Component {
 public:
     static constexpr int MAX_ENERGY = 10;
 
-    FIELDS(UIPlayerBattleStatusPanel, HpSpriteRed, HpSpriteOrange, playerHeadImage, nameText, levelText, energySlots,
+    FIELDS(UIPlayerBattleStatusPanel, HpSpriteRed, HpSpriteOrange, playerHeadImage, nameText, levelText, hpText, energy, energySockets, energySlots,
            hunger, hungerValueImage, money, coinText, diamondText)
 
     /// After a change of level, money or equipment.
@@ -22,7 +22,7 @@ public:
     void SetIsInBattle(bool isInBattle);
     void ShowHungerUI(bool show);
 
-    /// For a new round of the player.
+    /// Lights the pips of a new round: the role's energy, or as many as the running lesson allows.
     void SetEnergyFull();
     int CurEnergyCnt() const { return curEnergyCnt_; }
     /// May be above what a round gives.
@@ -37,10 +37,10 @@ private:
     /// What was lost stays to be seen for a while in the trailing bar.
     Ref<Image> HpSpriteRed, HpSpriteOrange;
     Ref<Image> playerHeadImage, hungerValueImage;
-    Ref<Text> nameText, levelText, coinText, diamondText;
-    /// Its children are as many pips as a round can have.
-    Ref<Object> energySlots;
-    Ref<Object> hunger, money;
+    Ref<Text> nameText, levelText, hpText, coinText, diamondText;
+    /// Each has MAX_ENERGY children: the sockets of a full round, and over them the pips that are left.
+    Ref<Object> energySockets, energySlots;
+    Ref<Object> energy, hunger, money;
 
     bool isFirst_ = true;
     int curEnergyCnt_ = 0;

@@ -4,7 +4,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
-#include "game/battle/screens/ChipPanels.h"
+#include "game/battle/screens/UIChipInBagPanel.h"
 #include "game/battle/screens/UIBattleSettlementPanel.h"
 #include "game/battle/screens/UIDialogRevivePanel.h"
 #include "game/battle/screens/UIExpPanel.h"

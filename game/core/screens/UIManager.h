@@ -32,6 +32,7 @@ namespace game {
 #include "game/core/screens/Panels.inc"
 
 class LeadDialogPanel;
+class UIBuffIconsPanel;
 class UIHoloGraphicDialogPanel;
 class UIHoloGraphicInfoPanel;
 class UIHurtText;
@@ -166,7 +167,8 @@ public:
     /// A number that rises over a point of the world.
     void PopHealText(const glm::vec3& pos, int hurt, HurtText_HurtType type = HurtText_HurtType::HH_NORMAL);
 
-    /// Both belong to the caller, who moves and destroys them.
+    /// These belong to the caller, who moves and destroys them.
+    UIBuffIconsPanel* GenerateBuffIconsPanel(const glm::vec3& pos);
     UIHoloGraphicDialogPanel* GenerateHolographicDialogPanel(const glm::vec3& pos, std::string text);
     UIHoloGraphicInfoPanel* GenerateHolographicInfoPanel(const glm::vec3& pos, std::string name, std::string status,
                                                          std::string desc);

@@ -5,6 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 #include "game/battle/screens/HurtNumbers.h"
+#include "game/battle/screens/UIBuffIconsPanel.h"
 #include "game/core/screens/Notices.h"
 #include "game/core/screens/UIManager.h"
 #include "game/exploration/screens/Bubbles.h"
@@ -54,36 +55,15 @@ void UIManager::PopFloatTip(std::string tip) {
 
 // Numbers
 
-static HurtLook LookOf(int hurt, HurtType type, Element element, HurtText_ValueType value) {
-    if (value == HurtText_ValueType::HV_CRITICAL) return HurtLook::Boom;
-    if (type != HurtType::HT_SKILL) return hurt > 0 ? HurtLook::Cure : HurtLook::Normal;
-    switch (element) {
-    case Element::E_ICE:
-        return HurtLook::Ice;
-    case Element::E_FIRE:
-        return HurtLook::Fire;
-    case Element::E_WIND:
-        return HurtLook::Wind;
-    case Element::E_ELECTRIC:
-        return HurtLook::Electrical;
-    case Element::E_CURE:
-        return HurtLook::Cure;
-    case Element::E_NONE:
-        break;
-    }
-    return HurtLook::Normal;
-}
-
 void UIManager::PopHurtText(const glm::vec3& pos, int hurt, BattleRoleType roleType, HurtType type, Element element,
                             HurtText_ValueType value) {
     if (hurtTexts_.empty()) hurtTexts_.push_back(&MakeElement<UIHurtText>(*UIRoot, "Text_Hurt"));
     UIHurtText& number = *hurtTexts_.front();
     hurtTexts_.pop_front();
-    const HurtLook look = LookOf(hurt, type, element, value);
     PlaceAt(*number.Owner(), pos);
     number.RoleType = roleType;
-    number.IsBoom = look == HurtLook::Boom;
-    number.SetHurt(hurt, look);
+    number.SetHurt(hurt, type, element, value == HurtText_ValueType::HV_CRITICAL);
+    number.Owner()->SetLastSibling();
     number.Owner()->SetActive(true);
 }
 
@@ -91,6 +71,13 @@ void UIManager::PopHealText(const glm::vec3& pos, int hurt, HurtText_HurtType ty
     auto& number = MakeElement<UIHealText>(*UIRoot, "Text_Heal");
     PlaceAt(*number.Owner(), pos);
     number.SetHurt(hurt, type == HurtText_HurtType::HH_ABSORB);
+}
+
+UIBuffIconsPanel* UIManager::GenerateBuffIconsPanel(const glm::vec3& pos) {
+    auto& icons = MakeElement<UIBuffIconsPanel>(*UIRoot, "Panel_BuffIcons");
+    PlaceAt(*icons.Owner(), pos);
+    icons.Owner()->SetFirstSibling();
+    return &icons;
 }
 
 // Bubbles

@@ -1,0 +1,71 @@
+#include "game/battle/screens/OpponentPanels.h"
+
+#include "engine/base/Text.h"
+#include "engine/scene/Object.h"
+#include "game/battle/BattleControl.h"
+#include "game/battle/screens/UIBattle.h"
+#include "game/characters/screens/Professions.h"
+#include "game/designdata/Localization.h"
+#include "game/designdata/rows/MonsterRows.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game {
+
+REGISTER_COMPONENTS(UIMonsterHPPanel, Panel_MonsterSlogn)
+
+/// Bars per second. Faster than the player's, so that each strike of a combination shows as a piece of its own.
+static constexpr float kTrailDrain = 0.25f;
+
+void UIMonsterHPPanel::SetHP(float share) {
+    HPFGImage->fillAmount = share > 0 ? std::min(share, 1.0f) : 0;
+    isHPTextCurrent_ = false;
+}
+
+void UIMonsterHPPanel::ShowShield(bool intact, std::string layers) {
+    ShieldImage->Owner()->SetActive(true);
+    ShieldImage->sprite = intact ? HuDun_A : HuDun_B;
+    ShieldLayerCount->text = std::move(layers);
+}
+
+void UIMonsterHPPanel::HideShield() {
+    ShieldImage->Owner()->SetActive(false);
+}
+
+static std::string OpponentName(const BattleControl& battle) {
+    if (const HaterBattleControl* hater = battle.Hater()) return hater->haterTaskInfo.PublisherName;
+    const Monster_Monster* row = Monster_Monster::GetData(battle.Monster()->ID);
+    return row ? row->Name : "";
+}
+
+/// Rounds up, so that an opponent that still stands never reads 0.
+static std::string WholeHP(float hp) {
+    return ToText(int(std::ceil(hp > 0 ? std::min(hp, 1e9f) : 0)));
+}
+
+void UIMonsterHPPanel::OnLateFrame(float seconds) {
+    trailingImage->fillAmount = std::max(trailingImage->fillAmount - seconds * kTrailDrain, HPFGImage->fillAmount);
+    const BattleControl* battle = RunningBattle();
+    if (!battle) return;
+    const BattleEnvironment& opponent = battle->MonsterEnv();
+    if (!std::exchange(isHPTextCurrent_, true))
+        hpText->text = WholeHP(opponent.MonsterHP) + " / " + WholeHP(opponent.MonsterMaxHP);
+    if (std::exchange(isIntroduced_, true)) return;
+
+    nameText->text = OpponentName(*battle);
+    levelText->text = ToText(opponent.MonsterLevel);
+    const auto haterHead = battle->Hater() ? HeadOf(battle->Hater()->Role().profession) : nullptr;
+    headImage->sprite = haterHead ? haterHead : monsterHead;
+}
+
+void Panel_MonsterSlogn::LoadSlogn(std::string slogan) {
+    SlognText->text = std::move(slogan);
+    SlognBackGround->SetActive(true);
+}
+
+void Panel_MonsterSlogn::HideSlogn() {
+    SlognBackGround->SetActive(false);
+}
+
+} // namespace game

@@ -1,0 +1,106 @@
+#include "game/battle/screens/TipSkillControl.h"
+
+#include "engine/base/Clock.h"
+#include "engine/scene/Object.h"
+#include "game/battle/Skills.h"
+#include "game/battle/screens/UIBattle.h"
+#include "game/core/screens/UIManager.h"
+#include "game/records/GameProgressData.h"
+
+#include <algorithm>
+
+namespace game {
+
+REGISTER_COMPONENTS(TipImgControl, TipSkillControl)
+
+/// A role with less energy gets no hints.
+static constexpr int kLeastEnergy = 4;
+
+// A slot
+
+void TipImgControl::LoadData(std::shared_ptr<const Sprite> key) {
+    skillImg->sprite = std::move(key);
+    InitData();
+}
+
+void TipImgControl::InitData() {
+    skillImg->color.a = 0.5f;
+    timeImg->Owner()->SetActive(false);
+    isLastOperator = false;
+    FinishTime();
+}
+
+void TipImgControl::TrueChoose() {
+    skillImg->color.a = 1;
+    timeImg->Owner()->SetActive(true);
+}
+
+void TipImgControl::FinishTime() {
+    timeImg->fillAmount = 1;
+    TimeTick.reset();
+}
+
+void TipImgControl::OnFrame(float) {
+    if (!TimeTick) return;
+    const float left = 1 - (float(Clock::RealTime()) - *TimeTick);
+    timeImg->fillAmount = std::max(left, 0.0f);
+    if (left >= 0) return;
+    TimeTick.reset();
+    Timeout.Raise();
+}
+
+// The strip
+
+/// Finds the slots on first use, because the strip is loaded before it is shown for the first time.
+const std::vector<TipImgControl*>& TipSkillControl::Slots() {
+    if (!tipImgControl.empty()) return tipImgControl;
+    tipImgControl = Owner()->GetAllBelow<TipImgControl>(true);
+    for (TipImgControl* slot : tipImgControl) slot->Timeout.Add([this] { InitAllState(); });
+    return tipImgControl;
+}
+
+void TipSkillControl::InitDataLoadData() {
+    GameProgressData& savedGame = *GameProgressData::Instance();
+    const int energy = savedGame.CurrentRole()->maxEnergyCnt;
+    const std::span<const SkillInfo> skills = UnlockedSkills(savedGame.CurrentBag()->weapon.get());
+    keys.clear();
+    if (energy >= kLeastEnergy && !skills.empty()) {
+        keys = KeysOfSkill(skills.back().ID);
+        keys.resize(std::min({keys.size(), std::size_t(energy), Slots().size()}));
+    }
+    for (std::size_t i = 0; i < Slots().size(); ++i) {
+        Slots()[i]->Owner()->SetActive(i < keys.size());
+        if (i < keys.size()) Slots()[i]->LoadData(keys[i] == KeyType::KT_PUNCH ? ASprite : BSprite);
+    }
+    CurrentIndex = NextIndex = 0;
+}
+
+void TipSkillControl::InitAllState() {
+    CurrentIndex = NextIndex = 0;
+    ThisTimeIsTrue = false;
+    for (TipImgControl* slot : Slots()) slot->InitData();
+}
+
+void TipSkillControl::TipImgShow(KeyType key) {
+    if (!ThisTimeIsTrue || keys.empty()) return;
+    if (key != keys[NextIndex]) {
+        // A player who starts with the other key is after another skill.
+        if (NextIndex == 0) UIManager::Inst().BattleUI->ShowTipSkillControl(false);
+        return InitAllState();
+    }
+
+    Slots()[NextIndex]->TrueChoose();
+    if (NextIndex > 0) Slots()[NextIndex - 1]->FinishTime();
+    CurrentIndex = NextIndex++;
+    if (NextIndex < keys.size()) return;
+    Slots()[CurrentIndex]->isLastOperator = true;
+    ThisTimeIsTrue = false;
+    NextIndex = 0;
+}
+
+void TipSkillControl::TipNextImg(float now) {
+    TipImgControl& slot = *Slots()[CurrentIndex];
+    if (!slot.isLastOperator) slot.StartTime(now);
+}
+
+} // namespace game
