@@ -70,14 +70,15 @@ public:
     /// Draws the game as it is now into the next numbered picture.
     void Shoot(const std::string& name);
 
+    /// Returns why a condition doesn't hold, or an empty text if it does.
+    std::string Check(const std::string& condition) const;
+
 private:
     void AddRunSteps();
     void AddCheckSteps();
     void FailOnErrors();
     void OpenScene(const std::string& name);
     std::string Read(const std::string& value) const;
-    /// Returns why a condition doesn't hold, or an empty text if it does.
-    std::string Check(const std::string& condition) const;
     void Wait(Arguments& arguments);
 
     World& world_;

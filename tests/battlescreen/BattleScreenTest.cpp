@@ -1,4 +1,4 @@
-#include "engine/ui/Interface.h"
+#include "engine/base/Clock.h"
 #include "game/battle/BattleControl.h"
 #include "game/battle/screens/ConjectureSD.h"
 #include "game/battle/screens/HurtNumbers.h"
@@ -171,7 +171,8 @@ TEST_F(BattleScreenTest, NumbersSayHowTheHitWasTaken) {
     };
     UIManager& ui = UIManager::Inst();
     for (const Case& test : cases) {
-        ui.PopHurtText({}, test.hurt, BattleRoleType::Monster, test.type, test.element, HurtText_ValueType(test.isCritical));
+        ui.PopHurtText({}, test.hurt, BattleRoleType::Monster, test.type, test.element,
+                       HurtText_ValueType(test.isCritical));
         const Object& number = *ui.UIRoot->GetBelow<UIHurtText>()->Owner();
         EXPECT_EQ(number.FindDeep("Text")->Get<Text>()->text, test.number);
         EXPECT_EQ(number.FindDeep("Text")->Get<Text>()->font, Resources::Load<Font>("Fonts/Hurt" + test.font));

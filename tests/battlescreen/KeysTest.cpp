@@ -1,4 +1,3 @@
-#include "engine/ui/Interface.h"
 #include "game/battle/BattleControl.h"
 #include "game/battle/screens/UIBattle.h"
 #include "tests/core/StartedGame.h"
@@ -62,7 +61,7 @@ TEST_F(KeysTest, OnlyAShortTapOfOneFingerUsesAnItem) {
 }
 
 TEST_F(KeysTest, HammeringWithThreeFingersLeavesTheFightPlayable) {
-    const char* const targets[] = {"1032,116", "1186,180", "1032,116", "1186,180", "56,60",    "140,60", "224,60",
+    const char* const targets[] = {"1032,116", "1186,180", "1032,116", "1186,180", "56,60",   "140,60", "224,60",
                                    "392,60",   "76,180",   "1186,350", "1050,546", "865,330", "640,400"};
     std::mt19937 dice(7);
     std::array<bool, 3> isDown{};
@@ -71,7 +70,9 @@ TEST_F(KeysTest, HammeringWithThreeFingersLeavesTheFightPlayable) {
         const std::size_t finger = dice() % isDown.size();
         const std::string number = ToText(int(finger) + 1), place = targets[dice() % std::size(targets)];
         const bool moves = isDown[finger] && dice() % 5 == 0;
-        script += moves ? "move " + number + " " + place : isDown[finger] ? "release " + number : "press " + number + " " + place;
+        script += moves            ? "move " + number + " " + place
+                  : isDown[finger] ? "release " + number
+                                   : "press " + number + " " + place;
         script += step % 100 == 0 ? "\nhp 300\n" : "\n";
         if (!moves) isDown[finger] = !isDown[finger];
     }

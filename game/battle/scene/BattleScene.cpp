@@ -33,7 +33,8 @@ static PlayerControl& ExploringPlayer() {
 
 BattleControl& BattleScene::Battle() {
     if (!battle_)
-        battle_.reset(new BattleControl(BattleManager::Instance().playerInfo, *this, *UIManager::Inst().BattleUI, *this));
+        battle_.reset(
+            new BattleControl(BattleManager::Instance().playerInfo, *this, *UIManager::Inst().BattleUI, *this));
     return *battle_;
 }
 
@@ -116,10 +117,10 @@ static void PlayOnChannel(BattleRoleType side, const SoundPointer& sound) {
 
 void BattleScene::PlaySFX(BattleRoleType side, BattleSound sound) {
     // In the order of BattleSound.
-    static constexpr SoundPointer Sounds::*kClips[] = {
-        &Sounds::audioClipWarnSFX,  &Sounds::audioStepback,      &Sounds::audioAddHp,
-        &Sounds::audioClipBomb,     &Sounds::audioClipIceCombo,  &Sounds::audioClipFireCombo,
-        &Sounds::audioClipWindCombo, &Sounds::audioClipEletricCombo};
+    static constexpr SoundPointer Sounds::*kClips[] = {&Sounds::audioClipWarnSFX,   &Sounds::audioStepback,
+                                                       &Sounds::audioAddHp,         &Sounds::audioClipBomb,
+                                                       &Sounds::audioClipIceCombo,  &Sounds::audioClipFireCombo,
+                                                       &Sounds::audioClipWindCombo, &Sounds::audioClipEletricCombo};
     PlayOnChannel(side, BattleManager::Instance().*kClips[int(sound)]);
 }
 

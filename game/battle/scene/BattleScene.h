@@ -31,7 +31,7 @@ public:
     /// Starts a fight against a MonsterControl or a HaterControl.
     void InitCharacters(const CharacterControl& opponent);
 
-    void OnFrame(float seconds) override ;
+    void OnFrame(float seconds) override;
     void OnHidden() override;
 
 private:

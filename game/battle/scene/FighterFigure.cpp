@@ -1,7 +1,6 @@
 #include "game/battle/scene/FighterFigure.h"
 
 #include "engine/motion/Tween.h"
-#include "engine/scene/Object.h"
 #include "game/battle/Fighters.h"
 #include "game/characters/scene/AvatarControl.h"
 #include "game/core/screens/UIManager.h"

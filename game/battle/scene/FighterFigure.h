@@ -2,6 +2,7 @@
 
 #include "engine/motion/ClipPlayer.h"
 #include "engine/motion/RigPlayer.h"
+#include "engine/scene/Object.h"
 #include "game/battle/BattleServices.h"
 
 #include <array>

@@ -11,8 +11,8 @@ namespace game {
 /// The opponent's name, level and HP, and the badge of a police shield.
 class UIMonsterHPPanel final : public Component {
 public:
-    FIELDS(UIMonsterHPPanel, HPFGImage, trailingImage, headImage, nameText, levelText, hpText, ShieldImage, ShieldLayerCount,
-           monsterHead, HuDun_A, HuDun_B)
+    FIELDS(UIMonsterHPPanel, HPFGImage, trailingImage, headImage, nameText, levelText, hpText, ShieldImage,
+           ShieldLayerCount, monsterHead, HuDun_A, HuDun_B)
 
     /// Takes the share of HP that is left and clamps it to 0..1.
     void SetHP(float share);

@@ -9,11 +9,11 @@
 #include "game/battle/screens/UIBattlePanel.h"
 #include "game/battle/screens/UIBuffIconsPanel.h"
 #include "game/battle/screens/UIDetail.h"
+#include "game/battle/screens/UIPlayerBattleStatusPanel.h"
 #include "game/battle/screens/UIPropBarPanel.h"
 #include "game/battle/screens/UISkillsPanel.h"
 #include "game/core/scene/GlobalInstance.h"
 #include "game/core/screens/UIManager.h"
-#include "game/battle/screens/UIPlayerBattleStatusPanel.h"
 #include "game/records/GameProgressData.h"
 
 namespace game {

@@ -77,7 +77,8 @@ static Tween& Wobble(Component& owner, float& rotation) {
 void UIBuffIconsPanel::ClearBuffIcons(const std::vector<int>& indexes) {
     Tween* last = nullptr;
     for (Slot* slot : SlotsAt(indexes))
-        last = &Wobble(*this, slot->rotation).To(slot->size, 0.1f, 0.3f).Then([slot] { slot->object->SetActive(false); });
+        last =
+            &Wobble(*this, slot->rotation).To(slot->size, 0.1f, 0.3f).Then([slot] { slot->object->SetActive(false); });
     if (!last) return OnIconCleared.Raise();
     last->Then([this] { OnIconCleared.Raise(); });
 }

@@ -40,7 +40,8 @@ static std::map<int, ItemPointer> ChipsInBag() {
 
 void UIChipInBagPanel::OnCreated() {
     chipGrids = grid->GetAllBelow<UIChipGrid>();
-    for (UIChipGrid* cell : chipGrids) cell->Owner()->Get<Button>()->clicked.Add([this, cell] { SetCurChipGrid(cell); });
+    for (UIChipGrid* cell : chipGrids)
+        cell->Owner()->Get<Button>()->clicked.Add([this, cell] { SetCurChipGrid(cell); });
     closeButton->clicked.Add([this] { Owner()->SetActive(false); });
 }
 
@@ -53,7 +54,8 @@ void UIChipInBagPanel::UpdateChipInfo() {
     const std::map<int, ItemPointer> chips = ChipsInBag();
     chipGrids.front()->SetData(nullptr, noneImage);
     auto chip = chips.begin();
-    for (UIChipGrid* cell : std::span(chipGrids).subspan(1)) cell->SetData(chip != chips.end() ? (chip++)->second : nullptr);
+    for (UIChipGrid* cell : std::span(chipGrids).subspan(1))
+        cell->SetData(chip != chips.end() ? (chip++)->second : nullptr);
 }
 
 void UIChipInBagPanel::SetCurChipGrid(const UIChipGrid* chosen) {

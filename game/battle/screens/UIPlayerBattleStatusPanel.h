@@ -12,8 +12,8 @@ class UIPlayerBattleStatusPanel : public Component {
 public:
     static constexpr int MAX_ENERGY = 10;
 
-    FIELDS(UIPlayerBattleStatusPanel, HpSpriteRed, HpSpriteOrange, playerHeadImage, nameText, levelText, hpText, energy, energySockets, energySlots,
-           hunger, hungerValueImage, money, coinText, diamondText)
+    FIELDS(UIPlayerBattleStatusPanel, HpSpriteRed, HpSpriteOrange, playerHeadImage, nameText, levelText, hpText, energy,
+           energySockets, energySlots, hunger, hungerValueImage, money, coinText, diamondText)
 
     /// After a change of level, money or equipment.
     void UpdatePlayerInfo();

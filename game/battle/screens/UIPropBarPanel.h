@@ -6,8 +6,8 @@
 #include "game/records/Bags.h"
 
 // The quick-use bar of the battle screen: four slots, and above them a list of all other medicines and mushrooms in the
-// bag. A short tap on a slot or a cell of the list uses its item, a long press explains it, and a drag arranges the bar.
-// QuickUseBar holds the rules of the arrangement.
+// bag. A short tap on a slot or a cell of the list uses its item, a long press explains it, and a drag arranges the
+// bar. QuickUseBar holds the rules of the arrangement.
 //
 // The panel redraws itself from the saved game each time it is shown. The fight hides it while an item is thrown, which
 // is how the counts are updated after a use.

@@ -75,6 +75,9 @@ public:
 
     void OnFrame(float seconds) override;
 
+    /// Returns null if the tables have no such monster.
+    MonsterControl* CreateMonster(int ID, glm::vec3 position, int roomID);
+
 private:
     void Clear();
     void CreateNodes();
@@ -91,7 +94,6 @@ private:
 
     template <class Wanted> void CreatePlaceholders(Wanted wanted, Object& node);
     Object* CreateSaved(int ID, const glm::vec3& position, Object& node);
-    MonsterControl* CreateMonster(int ID, glm::vec3 position, int roomID);
 
     static void Draw(Object& thing, bool isDrawn);
     void DrawThings();

@@ -61,6 +61,9 @@ public:
     /// Forgets the walls of a floor that is gone.
     void ClearWalls() { walls_.Clear(); }
 
+    /// Fights the first monster or hater of the contact lists.
+    void StartBattle();
+
 private:
     void Blink(float seconds);
     void GetHungry(float seconds);
@@ -69,7 +72,6 @@ private:
     void OnPlayerTriggerEnter(Object& other);
     void Discover(Object& thing);
     void Meet(Object& other);
-    void StartBattle();
 
     /// Rows of Hunger_Hunger.
     struct Hunger {
