@@ -1,8 +1,15 @@
 #include "game/exploration/screens/UIKeysPanel.h"
 
+#include "engine/base/DeveloperMode.h"
 #include "engine/scene/Object.h"
+#include "game/battle/BattleControl.h"
+#include "game/battle/screens/UIBattle.h"
+#include "game/battle/screens/UIPropBarPanel.h"
+#include "game/core/scene/GlobalInstance.h"
 #include "game/core/screens/UIManager.h"
 #include "game/exploration/scene/BattleManager.h"
+#include "game/items/Inventory.h"
+#include "game/items/ItemFactory.h"
 #include "game/records/GameProgressData.h"
 #include "game/social/screens/HaterTaskUI.h"
 #include "game/social/screens/SystemNotificationUI.h"
@@ -49,6 +56,21 @@ void OpenSystemMessages() {
     UI().keysPanel->ShowSystemMessagePointImg(false);
 }
 
+// The developer's shortcuts.
+
+void OnReturnCardButtonClick() {
+    Inventory().PutIntoEmptyBagCell(GenerateBagItemDataWithID(EnumID::Card_ReturnCard_ID));
+}
+
+void OnKillMonsterBtnClick() {
+    if (BattleControl* battle = GlobalInstance::Instance()->battleField) battle->KillMonsrer();
+}
+
+void OnTestButtonClick() {
+    UIBattle& battleScreen = *UI().BattleUI;
+    battleScreen.ShowPropBarPanel(!battleScreen.propBarPanel->Owner()->ActiveInHierarchy());
+}
+
 } // namespace
 
 void UIKeysPanel::OnCreated() {
@@ -66,6 +88,9 @@ void UIKeysPanel::OnCreated() {
     onClick(storeButton, [] { UI().ShowDiamondAndCoinStorePanel(true, true); });
     onClick(ActivityBtn, [] { UI().ShowActivityUI(true); });
     onClick(SetBtn, [] { UI().ShowAboutPanel(true); });
+    onClick(returnCardButton, OnReturnCardButtonClick);
+    onClick(killButton, OnKillMonsterBtnClick);
+    onClick(testButton, OnTestButtonClick);
     illustrationButton->clicked.Add(*this, OpenIllustrations);
     SystemMessageBtn->clicked.Add(*this, OpenSystemMessages);
     Show(interactButton, false);
@@ -73,6 +98,11 @@ void UIKeysPanel::OnCreated() {
 
 void UIKeysPanel::OnShown() {
     if (GameProgressData::Instance()) UpdateKeysStatus();
+}
+
+void UIKeysPanel::OnFrame(float) {
+    Show(developerTools, DeveloperMode::On());
+    if (DeveloperMode::On()) UIOpenCntText->text = ToText(UI().UIOpenCnt());
 }
 
 // Clicks.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
 #include "game/core/screens/Callback.h"
 #include "game/records/Engine.h"
 
@@ -15,7 +16,8 @@ public:
 
     FIELDS(UIKeysPanel, rightTabButton, interactButton, talentButton, haterTaskButton, integratedButton, storeButton,
            illustrationButton, ActivityBtn, SetBtn, SystemMessageBtn, talentRedPointImage, achievementPointImage,
-           RedPointImage, SystemMessagePointImg)
+           RedPointImage, SystemMessagePointImg, developerTools, returnCardButton, killButton, testButton,
+           UIOpenCntText)
 
     /// Shows what the tutorials have explained so far.
     void UpdateKeysStatus();
@@ -42,6 +44,7 @@ public:
 
     void OnCreated() override;
     void OnShown() override;
+    void OnFrame(float seconds) override;
 
 private:
     static void Show(Object* object, bool isShow);
@@ -54,6 +57,10 @@ private:
     Ref<Button> rightTabButton, interactButton, talentButton, haterTaskButton, integratedButton, storeButton,
         illustrationButton, ActivityBtn, SetBtn, SystemMessageBtn;
     Ref<Object> talentRedPointImage, achievementPointImage, RedPointImage, SystemMessagePointImg;
+    /// Holds the three shortcuts and the count of open panels. It is shown in developer mode only.
+    Ref<Object> developerTools;
+    Ref<Button> returnCardButton, killButton, testButton;
+    Ref<Text> UIOpenCntText;
 };
 
 } // namespace game
