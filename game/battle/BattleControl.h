@@ -92,6 +92,8 @@ public:
     void Revive();
     /// The player has chosen to become a hater, but can still come back to the revive dialog.
     void StayDead();
+    /// Returns the coins that SendRequestAfterPlayerDie would take now.
+    int UnpaidLoss() const;
     /// Pays for a lost hater fight, once, and reports it. Later calls only repeat a report that failed.
     void SendRequestAfterPlayerDie();
     /// Ends the battle after the dead role was published.

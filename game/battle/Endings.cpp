@@ -166,12 +166,16 @@ void BattleControl::StayDead() {
     ResetSpecials();
 }
 
+int BattleControl::UnpaidLoss() const {
+    return isFighting && Hater() && !deathReport_ ? Tenth(GameProgressData::Instance()->CoinNum) : 0;
+}
+
 void BattleControl::SendRequestAfterPlayerDie() {
     const HaterBattleControl* hater = Hater();
     if (!isFighting || !hater) return;
     if (!deathReport_) {
         GameProgressData& savedGame = *GameProgressData::Instance();
-        const int lost = Tenth(savedGame.CoinNum);
+        const int lost = UnpaidLoss();
         const Stakes stakes(*hater, *playerBattle);
         const int taskID = hater->haterTaskInfo.ID;
         if (hater->haterType == HaterType::HT_REWARDSELF) {

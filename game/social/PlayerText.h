@@ -7,6 +7,9 @@
 
 namespace game {
 
+/// The most characters of another player's name that are shown.
+inline constexpr int kLongestName = 16;
+
 /// Returns the text as one line of valid UTF-8, cut off with "…" after `maxCharacters`. Show it with markup off.
 std::string ToPlainLine(std::string_view text, int maxCharacters);
 

@@ -9,7 +9,6 @@ namespace game {
 REGISTER_COMPONENTS(RankContent, RankScroRect, RankControl, RankUI)
 
 void RankContent::LoadData(const RankingLine& line) {
-    constexpr int kLongestName = 16;
     RankText->text = line.rank;
     NameText->text = ToPlainLine(line.name, kLongestName);
     ValueText->text = line.value;

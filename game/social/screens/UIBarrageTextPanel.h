@@ -1,19 +1,66 @@
 #pragma once
 
-#include "engine/scene/Component.h"
-#include "game/core/NotBuiltYet.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
 #include "game/records/Haters.h"
 
-// Not built yet: this header only declares what other code already calls.
+// The last words of dead roles, which cross the screen from right to left while the player is near the place where
+// the role fell. Each message of the floor is bound to one text of a pool that only grows. A text that has left the
+// screen starts again, on a new row and at a new speed, as long as the player stays within reach.
 
 namespace game {
 
+/// One line. It rests just outside the right edge, at x 0, and its y counts from the bottom.
+class UIBarrageText final : public Component {
+public:
+    /// Canvas units per frame, whatever the frame's duration.
+    float Speed = 10;
+
+    const std::optional<DeadMessageInfo>& Info() const { return info_; }
+    void SetDeadMessageInfo(std::optional<DeadMessageInfo> info);
+    bool IsRunning() const { return isRunning_; }
+    /// Stopping also returns the text to its resting place.
+    void SetIsRunning(bool isRunning);
+    void SetY(float y);
+
+    void OnCreated() override { Rect().SetPivot({0, 0.5f}); }
+    void OnFrame(float) override;
+
+    FIELDS(UIBarrageText, text)
+
+private:
+    RectTransform& Rect() const { return *RectTransform::Of(Owner()); }
+
+    Ref<Text> text;
+    std::optional<DeadMessageInfo> info_;
+    bool isRunning_ = false;
+};
+
 class UIBarrageTextPanel final : public Component {
 public:
-    void SetDeadMessageInfos(const std::vector<DeadMessageInfo>&) { NotBuiltYet(); }
-    void ShowBarrages(bool) { NotBuiltYet(); }
+    /// A message starts when the player is nearer to it than this, in world units.
+    float dist = 10;
 
-    FIELDS(UIBarrageTextPanel)
+    /// Replaces the messages and stops all texts.
+    void SetDeadMessageInfos(const std::vector<DeadMessageInfo>& infos);
+    /// Adds a message and starts it at once, wherever the player is.
+    void AddDeadMessageInfo(const DeadMessageInfo& info);
+    /// Allows texts to start, or stops them all.
+    void ShowBarrages(bool isShow);
+
+    void OnStarted() override;
+    void OnFrame(float) override;
+
+    FIELDS(UIBarrageTextPanel, dist)
+
+private:
+    void GrowPoolTo(std::size_t size);
+    void ResetAllBarrageTexts();
+
+    /// The first `messageCount_` texts are bound.
+    std::vector<Ref<UIBarrageText>> barrageTexts_;
+    std::size_t messageCount_ = 0;
+    bool showBarrages_ = false;
 };
 
 } // namespace game

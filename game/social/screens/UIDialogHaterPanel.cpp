@@ -6,4 +6,11 @@ namespace game {
 
 REGISTER_COMPONENTS(UIDialogHaterPanel)
 
+void UIDialogHaterPanel::OnCreated() {
+    OkButton->clicked.Add(*this, [this] {
+        // A copy, because the callback may replace itself.
+        if (const Callback callback = okCallback_) callback();
+    });
+}
+
 } // namespace game

@@ -1,20 +1,27 @@
 #pragma once
 
-#include "engine/scene/Component.h"
-#include "game/core/NotBuiltYet.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
 #include "game/core/screens/Callback.h"
-
-// Not built yet: this header only declares what other code already calls.
+#include "game/records/Engine.h"
 
 namespace game {
 
+/// The message that a role has become a hater. It stays until its callback hides it.
 class UIDialogHaterPanel final : public Component {
 public:
-    void SetInfo(std::string) { NotBuiltYet(); }
-    void SetOKCallback(Callback) { NotBuiltYet(); }
-    void SetOKButtonText(std::string) { NotBuiltYet(); }
+    void SetInfo(std::string info) { infoText->text = std::move(info); }
+    void SetOKCallback(Callback callback) { okCallback_ = std::move(callback); }
+    void SetOKButtonText(std::string text) { OkText->text = std::move(text); }
 
-    FIELDS(UIDialogHaterPanel)
+    void OnCreated() override;
+
+    FIELDS(UIDialogHaterPanel, infoText, OkButton, OkText)
+
+private:
+    Ref<Text> infoText, OkText;
+    Ref<Button> OkButton;
+    Callback okCallback_;
 };
 
 } // namespace game
