@@ -1,13 +1,10 @@
 #include "server/Accounts.h"
 
-#include "engine/base/Clock.h"
 #include "engine/base/Crypto.h"
 #include "game/core/save/SaveFile.h"
 #include "game/net/AccountMessages.h"
 #include "server/Digests.h"
-#include "server/Strangers.h"
-
-#include <algorithm>
+#include "server/InventedPlayers.h"
 
 // An account opens by the device that made it, by name and password, or by the token of an earlier
 // sign-in. Each sign-in brings a token and makes the device known to the account.
@@ -25,18 +22,6 @@ const std::string& TextOf(const std::optional<std::string>& text) {
     return text ? *text : none;
 }
 
-Account* FindByLogin(Store& store, const std::string& login) {
-    for (auto& [id, account] : store.Accounts())
-        if (!login.empty() && account.Login == login) return &account;
-    return nullptr;
-}
-
-Account* FindByOwnDevice(Store& store, const std::string& device) {
-    for (auto& [id, account] : store.Accounts())
-        if (account.OwnDevice == device) return &account;
-    return nullptr;
-}
-
 /// New players start in the hall: the floors that teach the game are still to come. Hunger is explained
 /// where it first counts.
 void SkipTutorials(GameProgressData& game) {
@@ -52,34 +37,19 @@ void WelcomeByMail(Account& account) {
     account.AddNotice("欢迎来到 Varnholt。灯给你留着，这点东西先拿去用", gift);
 }
 
-Account& NewAccount(Store& store) {
-    if (store.Accounts().empty()) InventPlayers(store);
-    Account& account = store.AddAccount();
-    GameProgressData game;
-    game.UserID = account.UserID;
-    game.Name = "";
-    SkipTutorials(game);
-    account.Save = *ToRegisterOrLoginResMessage(game);
+Account NewAccount(Store& store) {
+    if (!store.HasAccounts()) InventPlayers(store);
+    Account account = store.AddAccount();
     WelcomeByMail(account);
+    GameProgressData game;
+    SkipTutorials(game);
+    store.KeepSave(account, *ToRegisterOrLoginResMessage(game));
     return account;
 }
 
-int NextSignIn(Store& store) {
-    int last = 0;
-    for (const auto& [id, account] : store.Accounts())
-        for (const KnownDevice& device : account.Devices) last = std::max(last, device.LastSignIn);
-    return last + 1;
-}
-
-MessageWithType SignIn(Store& store, Account& account, const BaseReqMessage& request, const std::string& token) {
-    const std::string digest = Digest(request.DeviceID);
-    auto device = std::ranges::find(account.Devices, digest, &KnownDevice::ID);
-    if (device == account.Devices.end()) device = account.Devices.insert(device, {digest, "", 0});
-    device->Token = Digest(token);
-    device->LastSignIn = NextSignIn(store);
-    store.Keep(account);
-
-    RegisterOrLoginResMessage reply = account.Save;
+MessageWithType SignIn(Store& store, const Account& account, const BaseReqMessage& request, const std::string& token) {
+    store.KeepSignIn(account.UserID, Digest(request.DeviceID), Digest(token));
+    RegisterOrLoginResMessage reply = store.SaveOf(account);
     reply.Token = token;
     return reply;
 }
@@ -91,49 +61,66 @@ std::string NewToken() {
 MessageWithType SignInByDevice(Store& store, const BaseReqMessage& request) {
     if (request.DeviceID.empty()) return Result(ERR_CREATE_ACCOUNT_FAILED, "The device has no ID");
     const std::string device = Digest(request.DeviceID);
-    Account* known = FindByOwnDevice(store, device);
-    Account& account = known ? *known : NewAccount(store);
-    account.OwnDevice = device;
-    return SignIn(store, account, request, NewToken());
+    std::optional<Account> account = store.FindByOwnDevice(device);
+    if (!account) {
+        account = NewAccount(store);
+        account->OwnDevice = device;
+        store.Keep(*account);
+    }
+    return SignIn(store, *account, request, NewToken());
 }
 
-MessageWithType Register(Store& store, const RegisterAccountReqMessage& request) {
+MessageWithType Register(Requests& requests, Store& store, const RegisterAccountReqMessage& request) {
     const std::string login = Trim(TextOf(request.Account));
     if (login.empty() || TextOf(request.Password).empty() || request.DeviceID.empty() || request.SocialPlatform != 0)
         return Result(ERR_CREATE_ACCOUNT_FAILED);
-    if (FindByLogin(store, login)) return Result(ERR_ACCOUNT_ALREADY_EXIST);
-    Account& account = NewAccount(store);
-    account.Login = login;
-    account.PasswordHash = HashPassword(*request.Password);
-    return SignIn(store, account, request, NewToken());
+    const std::string passwordHash = HashPassword(*request.Password);
+    return requests.InTransaction([&]() -> MessageWithType {
+        if (store.FindByLogin(login)) return Result(ERR_ACCOUNT_ALREADY_EXIST);
+        Account account = NewAccount(store);
+        account.Login = login;
+        account.PasswordHash = passwordHash;
+        store.Keep(account);
+        return SignIn(store, account, request, NewToken());
+    });
 }
 
-MessageWithType SignInByPassword(Store& store, const LoginWithAccountReqMessage& request) {
-    Account* account = FindByLogin(store, Trim(TextOf(request.Account)));
+MessageWithType SignInByPassword(Requests& requests, Store& store, const LoginWithAccountReqMessage& request) {
+    std::optional<Account> account;
+    store.Transact([&] {
+        account = store.FindByLogin(Trim(TextOf(request.Account)));
+        return true;
+    });
     if (!account) return Result(ERR_ACCOUNT_NOT_EXIST);
     if (request.DeviceID.empty() || !IsPassword(TextOf(request.Password), account->PasswordHash))
         return Result(ERR_WRONG_ACCOUNT_OR_PASSWORD);
-    return SignIn(store, *account, request, NewToken());
+    return requests.InTransaction([&] { return SignIn(store, *account, request, NewToken()); });
 }
 
 /// A token keeps opening its account, so that a reply that got lost locks nobody out.
 MessageWithType SignInByToken(Store& store, const LoginWithTokenReqMessage& request) {
-    Account* account = store.FindAccount(request.UserID);
-    const std::string token = Digest(TextOf(request.Token));
-    const bool isValid = account && !request.DeviceID.empty() &&
-                         std::ranges::find(account->Devices, token, &KnownDevice::Token) != account->Devices.end();
-    if (!isValid) return Result(ERR_ACCOUNT_RELOGIN);
-    return SignIn(store, *account, request, *request.Token);
+    if (request.DeviceID.empty() || !store.HasToken(request.UserID, Digest(TextOf(request.Token))))
+        return Result(ERR_ACCOUNT_RELOGIN);
+    return SignIn(store, store.FindAccount(request.UserID).value(), request, TextOf(request.Token));
 }
 
 MessageWithType Rename(Store& store, const std::string& name, Account& sender) {
     constexpr std::size_t longest = 100;
     if (name.empty() || name.size() > longest) return Result(ERR_DB_ERROR, "The name is empty or too long");
-    for (const auto& [id, account] : store.Accounts())
-        if (id != sender.UserID && account.Name() == name) return Result(ERR_NAME_ALREADY_EXIST);
-    sender.Save.Name = name;
+    if (name != sender.Name && store.FindByName(name)) return Result(ERR_NAME_ALREADY_EXIST);
+    sender.Name = name;
     store.Keep(sender);
     return Result(ERR_OK);
+}
+
+/// Answers a request that replaces some fields of the saved game.
+template <class Request, class Change> void OnUpload(Requests& requests, Store& store, Change change) {
+    requests.On<Request>([&store, change](const Request& request, Account& sender) {
+        RegisterOrLoginResMessage save = store.SaveOf(sender);
+        change(request, save);
+        store.KeepSave(sender, save);
+        return Result(ERR_OK);
+    });
 }
 
 } // namespace
@@ -141,9 +128,10 @@ MessageWithType Rename(Store& store, const std::string& name, Account& sender) {
 void AnswerAccounts(Requests& requests, Store& store) {
     requests.OnSignIn<RegisterOrLoginWithDeviceIDReqMessage>(
         [&](const auto& request) { return SignInByDevice(store, request); });
-    requests.OnSignIn<RegisterAccountReqMessage>([&](const auto& request) { return Register(store, request); });
-    requests.OnSignIn<LoginWithAccountReqMessage>(
-        [&](const auto& request) { return SignInByPassword(store, request); });
+    requests.OnPassword<RegisterAccountReqMessage>(
+        [&](const auto& request) { return Register(requests, store, request); });
+    requests.OnPassword<LoginWithAccountReqMessage>(
+        [&](const auto& request) { return SignInByPassword(requests, store, request); });
     requests.OnSignIn<LoginWithTokenReqMessage>([&](const auto& request) { return SignInByToken(store, request); });
     requests.OnSignIn<RegisterOrLoginWithJudgeReqMessage>(
         [](const auto&) { return Result(ERR_ACCOUNT_HAS_SECURE_PROBLEM, "Social accounts can't be checked here"); });
@@ -152,33 +140,24 @@ void AnswerAccounts(Requests& requests, Store& store) {
     requests.On<UpdateNameReqMessage>(
         [&](const auto& request, Account& sender) { return Rename(store, Trim(TextOf(request.Name)), sender); });
 
-    const auto keep = [&](const Account& account) {
-        store.Keep(account);
-        return Result(store.Works() ? ERR_OK : ERR_DB_ERROR);
-    };
-    requests.On<UpdateRoleInfoReqMessage>([=](const auto& request, Account& sender) {
-        sender.Save.Roles = request.Roles;
-        sender.Save.BagItems = request.BagItems;
-        sender.Save.CurrentRoleIdx = request.CurrentRoleIdx;
-        return keep(sender);
+    requests.On<UploadSaveReqMessage>([&](const auto& request, Account& sender) {
+        RegisterOrLoginResMessage save;
+        request.CopyTo(save);
+        store.KeepSave(sender, save);
+        return Result(ERR_OK);
     });
-    requests.On<UploadSaveReqMessage>([=](const auto& request, Account& sender) {
-        request.CopyTo(sender.Save);
-        sender.Save.UserID = sender.UserID;
-        return keep(sender);
+    OnUpload<UpdateRoleInfoReqMessage>(requests, store, [](const auto& request, auto& save) {
+        save.Roles = request.Roles;
+        save.BagItems = request.BagItems;
+        save.CurrentRoleIdx = request.CurrentRoleIdx;
     });
-    requests.On<UploadTutorialFlagDataReqMessage>([=](const auto& request, Account& sender) {
-        sender.Save.TutorialFlagData = request.TutorialFlagData;
-        return keep(sender);
+    OnUpload<UploadTutorialFlagDataReqMessage>(
+        requests, store, [](const auto& request, auto& save) { save.TutorialFlagData = request.TutorialFlagData; });
+    OnUpload<UploadAchievementFlagDataReqMessage>(requests, store, [](const auto& request, auto& save) {
+        save.AchievementFlagData = request.AchievementFlagData;
     });
-    requests.On<UploadAchievementFlagDataReqMessage>([=](const auto& request, Account& sender) {
-        sender.Save.AchievementFlagData = request.AchievementFlagData;
-        return keep(sender);
-    });
-    requests.On<UploadTaskDatasReqMessage>([=](const auto& request, Account& sender) {
-        sender.Save.TaskDatas = request.TaskDatas;
-        return keep(sender);
-    });
+    OnUpload<UploadTaskDatasReqMessage>(requests, store,
+                                        [](const auto& request, auto& save) { save.TaskDatas = request.TaskDatas; });
 }
 
 } // namespace server

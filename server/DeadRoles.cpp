@@ -1,6 +1,5 @@
 #include "server/DeadRoles.h"
 
-#include "engine/base/Clock.h"
 #include "game/net/HaterMessages.h"
 #include "game/records/GameProgressData.h"
 #include "server/Package.h"
@@ -14,30 +13,21 @@
 // - With a bounty it fights only the hunter who has taken that on, and for a day. One hunts one at a time.
 //   Once it is beaten, its owner is told and so gets the role back.
 //
-// Those of the invented players lie on every map of their floor, and their bounties are set again.
+// Those of the invented players lie on every map of their floor, and their bounties are set again. They also
+// collect a player's bounty that nobody has taken on after a while, so that somebody who plays alone gets the role
+// back.
 
 namespace server {
 namespace {
 
-constexpr int kDay = 24 * 60 * 60;
+/// Seconds after which an invented player collects a bounty.
+constexpr int kInventedHunterDelay = 15 * 60;
+/// How many dead roles of strangers one map shows.
+constexpr int kMostOnOneMap = 6;
 
-int Now() {
-    return int(Clock::UnixTime());
-}
-
-int HunterOf(const DeadRole& role) {
-    return Now() < role.Task->AcceptTime + kDay ? role.Hunter : 0;
-}
-
-bool HasPeaceFrom(const DeadRole& role, const Account& visitor) {
-    const auto beaten = role.BeatenBy.find(visitor.UserID);
-    return beaten != role.BeatenBy.end() && Now() < beaten->second + kDay;
-}
-
-HaterTaskList HuntedBy(Store& store, const Account& hunter) {
+HaterTaskList TasksOf(const std::vector<DeadRole>& roles) {
     HaterTaskList tasks;
-    for (const DeadRole& role : store.DeadRoles())
-        if (HunterOf(role) == hunter.UserID) tasks.push_back(role.Task);
+    for (const DeadRole& role : roles) tasks.push_back(role.Task);
     return tasks;
 }
 
@@ -46,28 +36,53 @@ void AddCoins(int& purse, int coins) {
     purse = int(std::clamp<std::int64_t>(std::int64_t(purse) + coins, 0, fullPurse));
 }
 
-// Meeting them.
-
-/// The task as it stands on the visitor's map; none where the role doesn't lie there.
-std::shared_ptr<HaterTaskInfo> FindOnFloor(const DeadRole& role, const GetHatersAndNotificationsReqMessage& floor) {
-    const HaterRoleData& fallen = role.Task->RoleInfo.RoleData;
-    if (fallen.curScene != floor.CurScene || fallen.curFloor != floor.CurFloor) return nullptr;
-    if (!role.IsInvented) return fallen.mapIdx == floor.MapIdx ? role.Task : nullptr;
-
-    const auto place = PlaceOnFloor(floor.CurFloor, floor.MapIdx, role.Task->ID);
-    if (!place) return nullptr;
-    auto task = std::make_shared<HaterTaskInfo>(*role.Task);
-    task->RoleInfo.RoleData.mapIdx = floor.MapIdx;
-    task->RoleInfo.RoleData.posX = place->X;
-    task->RoleInfo.RoleData.posZ = place->Z;
-    return task;
+/// The winner of a fight takes a tenth of the loser's coins. A report can't claim more.
+int AtMostATenth(int claimed, int purse) {
+    return std::clamp(claimed, 0, std::max(purse, 0) / 10);
 }
 
-/// The list of opponents that it belongs to; none for a stone.
-HaterTaskList* OpponentsLike(const DeadRole& role, const Account& visitor, GetHatersAndNotificationsResMessage& reply) {
-    if (role.Task->IsReward) return HunterOf(role) == visitor.UserID ? &reply.RewardSelfHater : nullptr;
-    if (role.Task->PublisherID == visitor.UserID) return &reply.NonRewardSelfHater;
-    return HasPeaceFrom(role, visitor) ? nullptr : &reply.NonRewardHater;
+/// Removes a role whose bounty was earned, and adds a notice to its publisher. The caller keeps the publisher.
+void ReturnToPublisher(Store& store, const DeadRole& role, const Account& winner, int coinsTaken, Account& publisher) {
+    store.Remove(role);
+    if (role.Task->IsFake) return;
+    RewardHaterFinishedNotificationInfo news;
+    news.CompleterID = winner.UserID;
+    news.CompleterName = winner.Name;
+    news.CompleteTime = Now();
+    news.RoleIdx = role.Task->PublisherRoleIdx;
+    news.Coin = role.Task->RoleInfo.Coin - AtMostATenth(coinsTaken, role.Task->RoleInfo.Coin);
+    news.HaterCoin = role.Task->RoleInfo.HaterCoin;
+    publisher.AddNotice("", news);
+}
+
+void LetInventedPlayersHunt(Store& store, Account& publisher) {
+    for (const DeadRole& role : store.DeadRolesOf(publisher.UserID)) {
+        const HaterTaskInfo& task = *role.Task;
+        if (!task.IsReward || role.CurrentHunter() != 0 || Now() < task.PublishTime + kInventedHunterDelay) continue;
+        const std::vector<Account> hunters = store.InventedAccounts();
+        ReturnToPublisher(store, role, hunters.at(task.ID % hunters.size()), task.RoleInfo.Coin, publisher);
+    }
+}
+
+// Meeting them.
+
+/// Gives an invented role a place on the visitor's map. Returns false if there is none.
+bool PlaceInvented(HaterTaskInfo& task, const GetHatersAndNotificationsReqMessage& floor) {
+    const auto place = PlaceOnFloor(floor.CurFloor, floor.MapIdx, task.ID);
+    if (!place) return false;
+    HaterRoleData& fallen = task.RoleInfo.RoleData;
+    fallen.mapIdx = floor.MapIdx;
+    fallen.posX = place->X;
+    fallen.posZ = place->Z;
+    return true;
+}
+
+/// Returns the list of opponents that the role belongs to, or null if the visitor finds a stone.
+HaterTaskList* OpponentsLike(Store& store, const DeadRole& role, int visitorID,
+                             GetHatersAndNotificationsResMessage& reply) {
+    if (role.Task->IsReward) return role.CurrentHunter() == visitorID ? &reply.RewardSelfHater : nullptr;
+    if (role.Task->PublisherID == visitorID) return &reply.NonRewardSelfHater;
+    return store.WasBeatenToday(role, visitorID) ? nullptr : &reply.NonRewardHater;
 }
 
 /// A stone or last words: the two are alike but in name.
@@ -85,17 +100,18 @@ template <class Memorial> Memorial MemorialOf(const HaterTaskInfo& task) {
 }
 
 MessageWithType MeetOnFloor(Store& store, const GetHatersAndNotificationsReqMessage& floor, Account& visitor) {
+    LetInventedPlayersHunt(store, visitor);
     GetHatersAndNotificationsResMessage reply;
-    for (const DeadRole& role : store.DeadRoles()) {
-        const auto task = FindOnFloor(role, floor);
-        if (!task) continue;
-        reply.DeadMessage.push_back(MemorialOf<DeadMessageInfo>(*task));
-        if (HaterTaskList* opponents = OpponentsLike(role, visitor, reply))
-            opponents->push_back(task);
+    for (const DeadRole& role :
+         store.DeadRolesOn(floor.CurScene, floor.CurFloor, floor.MapIdx, visitor.UserID, kMostOnOneMap)) {
+        if (role.IsInvented && !PlaceInvented(*role.Task, floor)) continue;
+        reply.DeadMessage.push_back(MemorialOf<DeadMessageInfo>(*role.Task));
+        if (HaterTaskList* opponents = OpponentsLike(store, role, visitor.UserID, reply))
+            opponents->push_back(role.Task);
         else
-            reply.Tombstone.push_back(MemorialOf<TombstoneInfo>(*task));
+            reply.Tombstone.push_back(MemorialOf<TombstoneInfo>(*role.Task));
     }
-    // Told once, even if the reply gets lost: a role that came back twice would lose its things.
+    // A notice is sent once, even if the reply gets lost: the game would pay its coins twice.
     reply.Notification = visitor.OpenNotices(NotificationType::NT_REWARDHATERFINISHED);
     for (const NotificationData& notice : reply.Notification) visitor.CloseNotice(notice.ID);
     if (!reply.Notification.empty()) store.Keep(visitor);
@@ -104,69 +120,68 @@ MessageWithType MeetOnFloor(Store& store, const GetHatersAndNotificationsReqMess
 
 // Publishing them.
 
-MessageWithType Remove(Store& store, const Account& publisher, int roleIdx) {
-    std::erase_if(store.DeadRoles(), [&](const DeadRole& role) {
-        return role.Task->PublisherID == publisher.UserID && role.Task->PublisherRoleIdx == roleIdx;
-    });
-    store.KeepDeadRoles();
-    return Result(ERR_OK);
+std::vector<DeadRole> InSlot(Store& store, const Account& publisher, int roleIdx) {
+    std::vector<DeadRole> roles = store.DeadRolesOf(publisher.UserID);
+    std::erase_if(roles, [&](const DeadRole& role) { return role.Task->PublisherRoleIdx != roleIdx; });
+    return roles;
+}
+
+/// The reply carries the coins and hater coins that the role held.
+BaseResMessage TakeBack(Store& store, const Account& publisher, int roleIdx) {
+    BaseResMessage reply = Result(ERR_OK);
+    for (const DeadRole& role : InSlot(store, publisher, roleIdx)) {
+        AddCoins(reply.IntArg, role.Task->RoleInfo.Coin);
+        AddCoins(reply.IntArg2, role.Task->RoleInfo.HaterCoin);
+        store.Remove(role);
+    }
+    return reply;
 }
 
 /// A slot has one dead role at a time.
 template <class Request> MessageWithType Publish(Store& store, const Request& request, const Account& publisher) {
     if (request.CurrentRoleIdx < 0 || request.CurrentRoleIdx >= GameProgressData::kRoleSlots)
         return Result(ERR_DB_ERROR, "There is no such role");
-    HaterRoleInfo roleInfo;
-    FromJson(request.RoleInfo, roleInfo);
-
-    Remove(store, publisher, request.CurrentRoleIdx);
-    HaterTaskInfo& task = *store.AddDeadRole().Task;
-    task.RoleInfo = std::move(roleInfo);
+    DeadRole role;
+    HaterTaskInfo& task = *role.Task;
+    FromJson(request.RoleInfo, task.RoleInfo);
+    if (task.RoleInfo.Coin < 0 || task.RoleInfo.HaterCoin < 0) return Result(ERR_DB_ERROR, "The role has debts");
     task.PublisherID = publisher.UserID;
     task.PublisherRoleIdx = request.CurrentRoleIdx;
     task.PublishTime = Now();
-    task.PublisherName = publisher.Name();
+    task.PublisherName = publisher.Name;
     task.IsFake = request.IsFake;
     task.Message = request.Message;
-    task.IsReward = requires {
-        request.Fee;
-    };
-    if constexpr (requires { request.Fee; }) task.Fee = std::max(request.Fee, 0);
-    store.KeepDeadRoles();
+    task.IsReward = std::is_same_v<Request, AddRewardHaterTaskReqMessage>;
+    if constexpr (requires { request.Fee; }) AddCoins(task.Fee, request.Fee);
+
+    TakeBack(store, publisher, request.CurrentRoleIdx);
+    store.Add(role);
     return Result(ERR_OK);
 }
 
 // Bounties.
 
 MessageWithType ListBounties(Store& store, const GetHaterTaskListReqMessage& request, const Account& reader) {
-    const auto value = [&](const auto& task) { return request.OrderByFee ? task->Fee : task->PublishTime; };
+    constexpr int longestList = 100, highestReach = 1000;
+    const BountyPage page{.scene = request.CurScene,
+                          .highestFloor = std::min(reader.HighestFloor, highestReach) + 1,
+                          .byFee = request.OrderByFee,
+                          .ascending = request.Up,
+                          .lastValue = request.LastValue,
+                          .count = std::clamp(request.Num, 0, longestList)};
     GetHaterTaskListResMessage reply;
-    reply.HasTask = request.CheckUserTaskStatus && !HuntedBy(store, reader).empty();
-    const int highestFloor = reader.HighestFloor() + 1;
-    for (const DeadRole& role : store.DeadRoles()) {
-        const HaterRoleData& fallen = role.Task->RoleInfo.RoleData;
-        const bool isOpen = role.Task->IsReward && HunterOf(role) == 0 && role.Task->PublisherID != reader.UserID;
-        const bool isInReach = fallen.curScene == request.CurScene && fallen.curFloor <= highestFloor;
-        const bool isNext = request.Up ? value(role.Task) > request.LastValue : value(role.Task) < request.LastValue;
-        if (isOpen && isInReach && isNext) reply.List.push_back(role.Task);
-    }
-    std::ranges::stable_sort(
-        reply.List, [&](int a, int b) { return request.Up ? a < b : a > b; }, value);
-    constexpr int longestList = 100;
-    const std::size_t count = std::clamp(request.Num, 0, longestList);
-    if (reply.List.size() > count) reply.List.resize(count);
+    reply.HasTask = request.CheckUserTaskStatus && !store.HuntedBy(reader.UserID).empty();
+    reply.List = TasksOf(store.OpenBounties(page, reader.UserID));
     return reply;
 }
 
-MessageWithType TakeOn(Store& store, int taskID, const Account& hunter) {
-    DeadRole* role = store.FindDeadRole(taskID);
-    const bool isOpen =
-        role && role->Task->IsReward && HunterOf(*role) == 0 && role->Task->PublisherID != hunter.UserID;
-    if (!isOpen || !HuntedBy(store, hunter).empty()) return Result(ERR_DB_ERROR, "The bounty can't be taken on");
-    role->Hunter = hunter.UserID;
-    role->Task->AcceptTime = Now();
-    role->Task->Status = "ACCEPTED";
-    store.KeepDeadRoles();
+MessageWithType TakeOn(Store& store, DeadRole& role, const Account& hunter) {
+    const bool isOpen = role.Task->IsReward && role.CurrentHunter() == 0 && role.Task->PublisherID != hunter.UserID;
+    if (!isOpen || !store.HuntedBy(hunter.UserID).empty()) return Result(ERR_DB_ERROR, "The bounty can't be taken on");
+    role.Hunter = hunter.UserID;
+    role.Task->AcceptTime = Now();
+    role.Task->Status = "ACCEPTED";
+    store.Keep(role);
     return Result(ERR_OK);
 }
 
@@ -176,52 +191,63 @@ void PutBack(DeadRole& role) {
     role.Task->Status = "NEW";
 }
 
-void TellPublisher(Store& store, const DeadRole& role, const Account& winner, int coinsTaken) {
-    Account* publisher = store.FindAccount(role.Task->PublisherID);
-    if (!publisher || role.Task->IsFake) return;
-    RewardHaterFinishedNotificationInfo news;
-    news.CompleterID = winner.UserID;
-    news.CompleterName = winner.Name();
-    news.CompleteTime = Now();
-    news.RoleIdx = role.Task->PublisherRoleIdx;
-    news.Coin = role.Task->RoleInfo.Coin;
-    news.HaterCoin = role.Task->RoleInfo.HaterCoin;
-    AddCoins(news.Coin, -std::max(coinsTaken, 0));
-    publisher->AddNotice("", news);
-    store.Keep(*publisher);
-}
+// How fights end.
 
-// How fights end. A dead role may be gone by then.
-
-template <class Change> MessageWithType ChangeRole(Store& store, int taskID, Change change) {
-    DeadRole* role = store.FindDeadRole(taskID);
-    if (!role) return Result(ERR_DB_ERROR, "The dead role is gone");
-    change(*role);
-    store.KeepDeadRoles();
-    return Result(ERR_OK);
-}
-
-void CountKill(Store& store, Account& winner) {
+/// A role that the winner has beaten is a stone for a day, so a second report within it is a repetition.
+void CountVictory(Store& store, const DeadRole& role, Account& winner) {
+    if (store.WasBeatenToday(role, winner.UserID)) return;
+    store.KeepVictory(role, winner.UserID);
     ++winner.HatersKilled;
     store.Keep(winner);
 }
 
-MessageWithType CollectBounty(Store& store, int taskID, int coinsTaken, Account& winner) {
-    DeadRole* role = store.FindDeadRole(taskID);
-    if (!role || HunterOf(*role) != winner.UserID) return Result(ERR_DB_ERROR, "This bounty isn't taken on");
-    CountKill(store, winner);
-    if (role->IsInvented) return ChangeRole(store, taskID, PutBack);
-    TellPublisher(store, *role, winner, coinsTaken);
-    std::erase_if(store.DeadRoles(), [&](const DeadRole& each) { return each.Task->ID == taskID; });
-    store.KeepDeadRoles();
+MessageWithType BeatStranger(Store& store, DeadRole& role, int coinsTaken, Account& winner) {
+    if (role.Task->IsReward || role.Task->PublisherID == winner.UserID)
+        return Result(ERR_DB_ERROR, "This role doesn't fight you");
+    if (store.WasBeatenToday(role, winner.UserID)) return Result(ERR_OK);
+    role.Task->RoleInfo.Coin -= AtMostATenth(coinsTaken, role.Task->RoleInfo.Coin);
+    store.Keep(role);
+    CountVictory(store, role, winner);
     return Result(ERR_OK);
 }
 
-template <class Request> void CountVictory(DeadRole& role, const Request& request) {
-    ++role.Kills;
+MessageWithType CollectBounty(Store& store, DeadRole& role, int coinsTaken, Account& winner) {
+    if (role.CurrentHunter() != winner.UserID) return Result(ERR_DB_ERROR, "This bounty isn't taken on");
+    CountVictory(store, role, winner);
+    if (role.IsInvented) {
+        PutBack(role);
+        store.Keep(role);
+        return Result(ERR_OK);
+    }
+    Account publisher = store.FindAccount(role.Task->PublisherID).value();
+    ReturnToPublisher(store, role, winner, coinsTaken, publisher);
+    store.Keep(publisher);
+    return Result(ERR_OK);
+}
+
+/// The role earns a tenth of the loser's coins, and a prize by the battle power of both.
+template <class Request>
+MessageWithType LoseTo(Store& store, DeadRole& role, const Request& report, const Account& loser) {
+    if (role.Task->IsReward && role.CurrentHunter() != loser.UserID)
+        return Result(ERR_DB_ERROR, "This bounty isn't taken on");
     HaterRoleInfo& winner = role.Task->RoleInfo;
-    for (const int coins : {request.CoinToHater, request.CoinFromMe}) AddCoins(winner.Coin, std::max(coins, 0));
-    AddCoins(winner.HaterCoin, std::max(request.HaterCoinToHater, 0));
+    const double power = std::max(double(winner.RoleData.battlePower), 0.0) + loser.BattlePower;
+    AddCoins(winner.Coin, AtMostATenth(report.CoinFromMe, loser.Coins));
+    AddCoins(winner.Coin, int(std::clamp<double>(report.CoinToHater, 0, power / 2)));
+    AddCoins(winner.HaterCoin, int(std::clamp<double>(report.HaterCoinToHater, 0, power / 200)));
+    ++role.Kills;
+    PutBack(role);
+    store.Keep(role);
+    return Result(ERR_OK);
+}
+
+/// Answers a request that names a dead role, which may be gone by then.
+template <class Request, class Handler> void OnDeadRole(Requests& requests, Store& store, Handler handler) {
+    requests.On<Request>([&store, handler](const Request& request, Account& sender) -> MessageWithType {
+        std::optional<DeadRole> role = store.FindDeadRole(request.TaskID);
+        if (!role) return Result(ERR_DB_ERROR, "The dead role is gone");
+        return handler(request, *role, sender);
+    });
 }
 
 } // namespace
@@ -230,60 +256,49 @@ void AnswerDeadRoles(Requests& requests, Store& store) {
     requests.On<GetHatersAndNotificationsReqMessage>(
         [&](const auto& request, Account& sender) { return MeetOnFloor(store, request, sender); });
 
-    requests.On<AddHaterTaskReqMessage>(
-        [&](const auto& request, Account& sender) { return Publish(store, request, sender); });
-    requests.On<AddRewardHaterTaskReqMessage>(
-        [&](const auto& request, Account& sender) { return Publish(store, request, sender); });
+    const auto publish = [&](const auto& request, Account& sender) { return Publish(store, request, sender); };
+    requests.On<AddHaterTaskReqMessage>(publish);
+    requests.On<AddRewardHaterTaskReqMessage>(publish);
     requests.On<RemoveHaterTaskReqMessage>(
-        [&](const auto& request, Account& sender) { return Remove(store, sender, request.CurrentRoleIdx); });
+        [&](const auto& request, Account& sender) { return TakeBack(store, sender, request.CurrentRoleIdx); });
     requests.On<GetRoleHaterTaskReqMessage>([&](const auto& request, Account& sender) {
         GetRoleHaterTaskResMessage reply;
-        for (const DeadRole& role : store.DeadRoles())
-            if (role.Task->PublisherID == sender.UserID && role.Task->PublisherRoleIdx == request.RoleIdx)
-                reply.List.push_back(role.Task);
+        reply.List = TasksOf(InSlot(store, sender, request.RoleIdx));
         return reply;
     });
 
     requests.On<GetHaterTaskListReqMessage>(
         [&](const auto& request, Account& sender) { return ListBounties(store, request, sender); });
-    requests.On<AcceptRewardHaterTaskReqMessage>(
-        [&](const auto& request, Account& sender) { return TakeOn(store, request.TaskID, sender); });
     requests.On<GetRewardHaterTaskReqMessage>([&](const auto&, Account& sender) {
         GetRewardHaterTaskResMessage reply;
-        reply.List = HuntedBy(store, sender);
+        reply.List = TasksOf(store.HuntedBy(sender.UserID));
         return reply;
     });
-    requests.On<IsRewardHaterTaskInValidTimeReqMessage>([&](const auto& request, Account& sender) {
-        const DeadRole* role = store.FindDeadRole(request.TaskID);
-        return Result(role && HunterOf(*role) == sender.UserID ? ERR_OK : ERR_DB_ERROR);
-    });
+    OnDeadRole<AcceptRewardHaterTaskReqMessage>(
+        requests, store, [&](const auto&, DeadRole& role, Account& sender) { return TakeOn(store, role, sender); });
+    OnDeadRole<IsRewardHaterTaskInValidTimeReqMessage>(
+        requests, store, [](const auto&, DeadRole& role, Account& sender) {
+            return Result(role.CurrentHunter() == sender.UserID ? ERR_OK : ERR_DB_ERROR);
+        });
 
-    requests.On<FinishHaterTaskReqMessage>([&](const auto& request, Account& sender) {
-        const DeadRole* role = store.FindDeadRole(request.TaskID);
-        if (!role || role->Task->PublisherID != sender.UserID)
-            return MessageWithType(Result(ERR_DB_ERROR, "This is no dead role of yours"));
-        return Remove(store, sender, role->Task->PublisherRoleIdx);
+    OnDeadRole<FinishHaterTaskReqMessage>(requests, store, [&](const auto&, DeadRole& role, Account& sender) {
+        if (role.Task->PublisherID != sender.UserID) return Result(ERR_DB_ERROR, "This is no dead role of yours");
+        store.Remove(role);
+        return Result(ERR_OK);
     });
-    requests.On<DecreaseHaterCoinAndAddHaterBattleRecordReq>([&](const auto& request, Account& sender) {
-        return ChangeRole(store, request.TaskID, [&](DeadRole& role) {
-            AddCoins(role.Task->RoleInfo.Coin, -std::max(request.Coin, 0));
-            role.BeatenBy[sender.UserID] = Now();
-            CountKill(store, sender);
+    OnDeadRole<DecreaseHaterCoinAndAddHaterBattleRecordReq>(requests, store,
+                                                            [&](const auto& report, DeadRole& role, Account& sender) {
+                                                                return BeatStranger(store, role, report.Coin, sender);
+                                                            });
+    OnDeadRole<FinishRewardHaterTaskAfterSucceededAndAddNotificationReqMessage>(
+        requests, store, [&](const auto& report, DeadRole& role, Account& sender) {
+            return CollectBounty(store, role, report.CoinFromHater, sender);
         });
-    });
-    requests.On<FinishRewardHaterTaskAfterSucceededAndAddNotificationReqMessage>(
-        [&](const auto& request, Account& sender) {
-            return CollectBounty(store, request.TaskID, request.CoinFromHater, sender);
-        });
-    requests.On<PutbackRewardHaterTaskAfterFailReqMessage>([&](const auto& request, Account& sender) {
-        return ChangeRole(store, request.TaskID, [&](DeadRole& role) {
-            CountVictory(role, request);
-            if (HunterOf(role) == sender.UserID) PutBack(role);
-        });
-    });
-    requests.On<FinishHaterTaskAfterFailReqMessage>([&](const auto& request, Account&) {
-        return ChangeRole(store, request.TaskID, [&](DeadRole& role) { CountVictory(role, request); });
-    });
+    const auto lose = [&](const auto& report, DeadRole& role, Account& sender) {
+        return LoseTo(store, role, report, sender);
+    };
+    OnDeadRole<PutbackRewardHaterTaskAfterFailReqMessage>(requests, store, lose);
+    OnDeadRole<FinishHaterTaskAfterFailReqMessage>(requests, store, lose);
 }
 
 } // namespace server

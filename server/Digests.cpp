@@ -5,6 +5,7 @@
 #include <openssl/crypto.h>
 #include <openssl/evp.h>
 
+#include <mutex>
 #include <stdexcept>
 
 namespace server {
@@ -15,6 +16,9 @@ constexpr std::size_t kHashSize = 32;
 
 std::string Scrypt(std::string_view password, std::string_view salt) {
     constexpr std::uint64_t rounds = 1 << 14, blockSize = 8, parallel = 1, memory = 32 << 20;
+    // Each hash takes 16 MB and a processor, so a flood of passwords waits here and leaves the rest to other requests.
+    static std::mutex oneAtATime;
+    const std::lock_guard lock(oneAtATime);
     std::string hash(kHashSize, '\0');
     const int done = EVP_PBE_scrypt(password.data(), password.size(),
                                     reinterpret_cast<const unsigned char*>(salt.data()), salt.size(), rounds, blockSize,

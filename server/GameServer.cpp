@@ -10,7 +10,7 @@
 namespace server {
 
 GameLogic::GameLogic() {
-    AnswerServices(requests_);
+    AnswerServices(requests_, store_);
     AnswerAccounts(requests_, store_);
     AnswerDeadRoles(requests_, store_);
     AnswerRankings(requests_, store_);
@@ -23,7 +23,6 @@ HttpAnswer GameLogic::Answer(const std::string& body) {
     const auto request = text ? MessageText::Split(*text) : std::nullopt;
     if (!request) return {.status = badRequest};
 
-    const std::lock_guard lock(oneAtATime_);
     const MessageWithType reply = requests_.Answer(*request);
     const std::string replyText = std::to_string(int(reply.type)) + "|" + ToJson(reply.message);
     return {.body = AESEncryptedMessageParser::EncryptWithDefaultKey(replyText).value_or("")};

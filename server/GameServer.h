@@ -3,8 +3,6 @@
 #include "server/Listener.h"
 #include "server/Requests.h"
 
-#include <mutex>
-
 // A small server to play against. It keeps accounts and saved games, the dead roles that players leave
 // behind, rankings and rewards, all by simple rules.
 
@@ -17,9 +15,10 @@ public:
 
     /// Safe to call from any thread.
     HttpAnswer Answer(const std::string& body);
+    /// Why the server has stopped serving; empty while it serves.
+    std::string Problem() const { return store_.Problem(); }
 
 private:
-    std::mutex oneAtATime_;
     Store store_;
     Requests requests_{store_};
 };
@@ -30,8 +29,9 @@ public:
     explicit GameServer(const std::string& address = "127.0.0.1", int port = 0)
         : listener_(address, port, [this](const std::string& body) { return logic_.Answer(body); }) {}
 
-    /// 0 when the port wasn't to be had.
+    /// Returns 0 if the port could not be opened.
     int Port() const { return listener_.Port(); }
+    std::string Problem() const { return logic_.Problem(); }
 
 private:
     GameLogic logic_;

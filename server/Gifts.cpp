@@ -11,12 +11,6 @@
 namespace server {
 namespace {
 
-constexpr int kDay = 24 * 60 * 60;
-
-int Now() {
-    return int(Clock::UnixTime());
-}
-
 // The daily sign-in. A week begins with its first signed day and has a gift for each of its seven.
 
 using namespace GlobalEnums;

@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-// The server's ear: takes what is posted to the game's path on a port and sends back what it is told.
+// The HTTP side of the server: passes each body that is posted to the game's path to a callback, and sends its answer.
 
 namespace server {
 
@@ -24,7 +24,7 @@ public:
     Listener(const std::string& address, int port, Answer answer);
     ~Listener();
 
-    /// 0 when the port wasn't to be had.
+    /// Returns 0 if the port could not be opened.
     int Port() const { return port_; }
 
 private:

@@ -9,86 +9,28 @@
 namespace server {
 namespace {
 
-constexpr std::size_t kLongestList = 100;
+constexpr int kLongestList = 100;
 
-const RoleData* StrongestOf(const std::vector<std::optional<RoleData>>& roles) {
-    const RoleData* strongest = nullptr;
-    for (const auto& role : roles)
-        if (role && (!strongest || role->battlePower > strongest->battlePower)) strongest = &*role;
-    return strongest;
-}
-
-/// The rows with a value above 0, the highest first.
-template <class Row, class Value> std::vector<Row> Ranked(std::vector<Row> rows, Value Row::*value) {
-    std::erase_if(rows, [&](const Row& row) { return row.*value <= 0; });
-    std::ranges::stable_sort(rows, std::greater(), value);
-    if (rows.size() > kLongestList) rows.resize(kLongestList);
-    return rows;
-}
-
-template <class Row, class Value, class Measure>
-std::vector<Row> RankPlayers(Store& store, Value Row::*value, Measure measure) {
+template <class Row, class Value>
+std::vector<Row> RankPlayers(Store& store, Ranking ranking, int Account::*measure, Value Row::*value) {
     std::vector<Row> rows;
-    for (const auto& [id, account] : store.Accounts()) {
-        if (account.Name().empty()) continue;
+    for (const Account& account : store.Ranked(ranking, kLongestList)) {
         Row& row = rows.emplace_back();
-        row.ID = id;
-        row.Name = account.Name();
-        row.*value = measure(account);
+        row.ID = account.UserID;
+        row.Name = account.Name;
+        row.*value = Value(account.*measure);
     }
-    return Ranked(std::move(rows), value);
-}
-
-float PowerOf(const Account& account) {
-    const auto roles = account.Roles();
-    const RoleData* strongest = StrongestOf(roles);
-    return strongest ? strongest->battlePower : 0;
+    return rows;
 }
 
 std::vector<HaterKillCountItem> RankDeadRoles(Store& store) {
     std::vector<HaterKillCountItem> rows;
-    for (const DeadRole& role : store.DeadRoles()) {
+    for (const DeadRole& role : store.DeadliestRoles(kLongestList)) {
         const HaterTaskInfo& task = *role.Task;
         rows.push_back({task.ID, task.PublisherName, role.Kills, task.RoleInfo.RoleData.curScene,
                         task.RoleInfo.RoleData.curFloor});
     }
-    return Ranked(std::move(rows), &HaterKillCountItem::Count);
-}
-
-/// Looks and gear of the strongest role.
-TopPlayerDataItem Portray(const Account& account) {
-    TopPlayerDataItem portrait;
-    portrait.ID = account.UserID;
-    portrait.Name = account.Name();
-    const auto roles = account.Roles();
-    const RoleData* role = StrongestOf(roles);
-    if (!role) return portrait;
-    portrait.BattlePower = role->battlePower;
-    portrait.gender = role->gender;
-    portrait.profession = role->profession;
-    portrait.avatarData = role->avatarData;
-    portrait.curFloor = role->curFloor;
-    portrait.curLevel = role->curLevel;
-
-    std::vector<std::optional<BagData>> bags;
-    try {
-        FromJson(account.Save.BagItems.value_or("[]"), bags);
-    } catch (const JsonError&) {
-        return portrait;
-    }
-    const std::size_t slot =
-        std::ranges::find_if(roles, [&](const auto& each) { return each && &*each == role; }) - roles.begin();
-    if (slot >= bags.size() || !bags[slot]) return portrait;
-    const BagData& worn = *bags[slot];
-    portrait.hat = worn.hat;
-    portrait.ring = worn.ring;
-    portrait.shoes = worn.shoes;
-    portrait.weapon = worn.weapon;
-    portrait.clothes = worn.clothes;
-    portrait.legGuard = worn.legGuard;
-    portrait.necklace = worn.necklace;
-    portrait.handGuard = worn.handGuard;
-    return portrait;
+    return rows;
 }
 
 } // namespace
@@ -96,13 +38,12 @@ TopPlayerDataItem Portray(const Account& account) {
 void AnswerRankings(Requests& requests, Store& store) {
     requests.OnAnybodys<GetFloorRankingListReqMessage>([&](const auto&) {
         GetFloorRankingListResMessage reply;
-        reply.List =
-            RankPlayers(store, &FloorRankingListItem::MaxFloor, [](const Account& a) { return a.HighestFloor(); });
+        reply.List = RankPlayers(store, Ranking::HighestFloor, &Account::HighestFloor, &FloorRankingListItem::MaxFloor);
         return reply;
     });
     requests.OnAnybodys<GetPlayerKillCountListReqMessage>([&](const auto&) {
         GetPlayerKillCountListResMessage reply;
-        reply.List = RankPlayers(store, &PlayerKillCountItem::Count, [](const Account& a) { return a.HatersKilled; });
+        reply.List = RankPlayers(store, Ranking::HatersKilled, &Account::HatersKilled, &PlayerKillCountItem::Count);
         return reply;
     });
     requests.OnAnybodys<GetHaterKillCountListReqMessage>([&](const auto&) {
@@ -112,16 +53,14 @@ void AnswerRankings(Requests& requests, Store& store) {
     });
     requests.OnAnybodys<GetPlayerBattlePowerRankingListReqMessage>([&](const auto&) {
         GetPlayerBattlePowerRankingListResMessage reply;
-        reply.List = RankPlayers(store, &PlayerBattlePowerRankingListItem::BattlePower, PowerOf);
+        reply.List = RankPlayers(store, Ranking::BattlePower, &Account::BattlePower,
+                                 &PlayerBattlePowerRankingListItem::BattlePower);
         return reply;
     });
     requests.OnAnybodys<GetTopPlayerDataReqMessage>([&](const auto& request) {
         GetTopPlayerDataResMessage reply;
-        const auto ranking = RankPlayers(store, &PlayerBattlePowerRankingListItem::BattlePower, PowerOf);
-        for (const auto& row : ranking) {
-            if (int(reply.List.size()) >= request.Num) break;
-            reply.List.push_back(Portray(*store.FindAccount(row.ID)));
-        }
+        for (const Account& account : store.Ranked(Ranking::BattlePower, std::clamp(request.Num, 0, kLongestList)))
+            reply.List.push_back(store.PortraitOf(account));
         return reply;
     });
 }

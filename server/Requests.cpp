@@ -4,8 +4,6 @@
 #include "game/net/Secrets.h"
 #include "server/Digests.h"
 
-#include <algorithm>
-
 namespace server {
 
 /// Saved games and logs are long; nothing else is.
@@ -17,8 +15,19 @@ static bool IsTooLong(const MessageText& request) {
     return !canBeLong && request.json.size() > longest;
 }
 
+static bool IsUtf8(std::string_view text) {
+    constexpr char32_t replacement = 0xFFFD;
+    for (std::size_t at = 0; at < text.size();) {
+        const std::size_t start = at;
+        // A broken byte reads as the replacement character, which is three bytes long where it was really sent.
+        if (NextCharacter(text, at) == replacement && at == start + 1) return false;
+    }
+    return true;
+}
+
 MessageWithType Requests::Answer(const MessageText& request) const {
     if (IsTooLong(request)) return Result(ERR_DB_ERROR, "The request is too long");
+    if (!IsUtf8(request.json)) return Result(ERR_DB_ERROR, "The request is no UTF-8");
     const auto handler = handlers_.find(request.type);
     if (handler == handlers_.end()) return Result(ERR_DB_ERROR, "There is no request " + EnumName(request.type));
     try {
@@ -27,22 +36,24 @@ MessageWithType Requests::Answer(const MessageText& request) const {
         const std::string problem = HideSecrets(error.what());
         Log::Warning("The server refuses a broken {0}: {1}", EnumName(request.type), problem);
         return Result(ERR_DB_ERROR, "The request is broken: " + problem);
+    } catch (const std::exception& error) {
+        Log::Warning("The server fails at {0}: {1}", EnumName(request.type), std::string_view(error.what()));
+        return Result(store_.Problem().empty() ? ERR_DB_ERROR : ERR_SERVER_STOPPED, "The server can't keep this");
     }
 }
 
-Account* Requests::FindSender(int userID, const std::string& deviceID) const {
-    if (deviceID.empty()) return nullptr;
-    const std::string digest = Digest(deviceID);
-    Account* sender = nullptr;
-    int latest = 0;
-    for (auto& [id, account] : store_.Accounts()) {
-        if (userID > 0 && id != userID) continue;
-        const auto device = std::ranges::find(account.Devices, digest, &KnownDevice::ID);
-        if (device == account.Devices.end() || device->LastSignIn <= latest) continue;
-        sender = &account;
-        latest = device->LastSignIn;
-    }
-    return sender;
+MessageWithType Requests::InTransaction(const std::function<MessageWithType()>& answer) {
+    MessageWithType reply;
+    store_.Transact([&] {
+        reply = answer();
+        const auto* result = reply.As<BaseResMessage>();
+        return !result || result->ErrorCode == ERR_OK;
+    });
+    return reply;
+}
+
+std::optional<Account> Requests::FindSender(int userID, const std::string& deviceID) const {
+    return deviceID.empty() ? std::nullopt : store_.FindSignedIn(userID, Digest(deviceID));
 }
 
 } // namespace server

@@ -10,6 +10,9 @@
 //     requests.On<UpdateNameReqMessage>([&](const UpdateNameReqMessage& request, Account& sender) { ... });
 //
 // A request that names a user is refused unless it comes from a device that has signed in as that user.
+//
+// A handler runs in one transaction, which is committed before the reply is sent. If the handler throws or answers
+// with an error code, nothing that it did is kept.
 
 namespace server {
 
@@ -27,8 +30,8 @@ public:
     /// For requests of signed-in players. One that names no user is meant for the last one to sign in on
     /// its device.
     template <class Request, class Handler> void On(Handler handler) {
-        Add<Request>([this, handler](const Request& request) -> MessageWithType {
-            Account* sender = FindSender(UserOf(request), request.DeviceID);
+        OnSignIn<Request>([this, handler](const Request& request) -> MessageWithType {
+            std::optional<Account> sender = FindSender(UserOf(request), request.DeviceID);
             if (!sender) return Result(ERR_ACCOUNT_RELOGIN, "Sign in first");
             return handler(request, *sender);
         });
@@ -36,7 +39,7 @@ public:
 
     /// For requests that need no account.
     template <class Request, class Handler> void OnAnybodys(Handler handler) {
-        Add<Request>([this, handler](const Request& request) -> MessageWithType {
+        OnSignIn<Request>([this, handler](const Request& request) -> MessageWithType {
             if constexpr (requires { request.UserID; })
                 if (request.UserID > 0 && !FindSender(request.UserID, request.DeviceID))
                     return Result(ERR_ACCOUNT_RELOGIN, "Sign in first");
@@ -44,15 +47,16 @@ public:
         });
     }
 
-    /// For the requests that sign a player in: their user is the one to prove.
-    template <class Request, class Handler> void OnSignIn(Handler handler) { Add<Request>(handler); }
+    /// For the requests that sign a player in: the sender is not checked.
+    template <class Request, class Handler> void OnSignIn(Handler handler) {
+        OnPassword<Request>([this, handler](const Request& request) {
+            return InTransaction([&]() -> MessageWithType { return handler(request); });
+        });
+    }
 
-    MessageWithType Answer(const MessageText& request) const;
-
-private:
-    using AnyHandler = std::function<MessageWithType(std::string_view json)>;
-
-    template <class Request, class Handler> void Add(Handler handler) {
+    /// For the requests that hash a password, which is slow. The handler runs outside of any transaction, so that it
+    /// holds nobody up, and calls InTransaction itself.
+    template <class Request, class Handler> void OnPassword(Handler handler) {
         handlers_[NumberOf<Request>] = [handler](std::string_view json) {
             const BlankRequests onlyWhatCame;
             Request request;
@@ -63,6 +67,14 @@ private:
         };
     }
 
+    MessageWithType InTransaction(const std::function<MessageWithType()>& answer);
+
+    /// Safe to call from any thread.
+    MessageWithType Answer(const MessageText& request) const;
+
+private:
+    using AnyHandler = std::function<MessageWithType(std::string_view json)>;
+
     template <class Request> static int UserOf(const Request& request) {
         if constexpr (requires { request.UserID; })
             return request.UserID;
@@ -70,7 +82,7 @@ private:
             return 0;
     }
 
-    Account* FindSender(int userID, const std::string& deviceID) const;
+    std::optional<Account> FindSender(int userID, const std::string& deviceID) const;
 
     Store& store_;
     std::map<MsgType, AnyHandler> handlers_;

@@ -1,15 +1,14 @@
 #include "server/Services.h"
 
-#include "engine/base/Clock.h"
-#include "engine/base/Files.h"
 #include "game/net/NetSettings.h"
 #include "game/net/TransportMessages.h"
 
 namespace server {
 namespace {
 
-constexpr std::string_view kErrorLog = "Server/ErrorLog";
-constexpr std::string_view kFeedback = "Server/Feedback";
+// Anybody may send these, so only the latest are kept.
+constexpr int kErrorLogsKept = 20;
+constexpr int kFeedbackKept = 10'000;
 
 ServerInfo ThisServer() {
     ServerInfo server;
@@ -21,7 +20,7 @@ ServerInfo ThisServer() {
 
 } // namespace
 
-void AnswerServices(Requests& requests) {
+void AnswerServices(Requests& requests, Store& store) {
     requests.OnAnybodys<CheckServerStatusReqMessage>([](const auto&) { return Result(ERR_OK); });
     requests.OnAnybodys<CheckUpdateReqMessage>([](const auto&) { return CheckUpdateResMessage(); });
     requests.OnAnybodys<CheckBulletinReqMessage>([](const auto&) { return CheckBulletinResMessage(); });
@@ -31,15 +30,14 @@ void AnswerServices(Requests& requests) {
         return reply;
     });
 
-    // Of the error logs the last one is kept.
-    requests.OnAnybodys<UploadLogReqMessage>([](const auto& request) {
-        const std::string text = Format("{0} {1}\n{2}", request.Channel, request.Version, request.Log);
-        return Result(Files::Write(kErrorLog, text, Files::OwnerOnly) ? ERR_OK : ERR_DB_ERROR);
+    requests.OnAnybodys<UploadLogReqMessage>([&](const auto& request) {
+        store.KeepReport("error log", Format("{0} {1}\n{2}", request.Channel, request.Version, request.Log),
+                         kErrorLogsKept);
+        return Result(ERR_OK);
     });
-    requests.OnAnybodys<SendFeedbackReqMessage>([](const auto& request) {
-        if (!Files::Exists(kFeedback)) Files::Write(kFeedback, "", Files::OwnerOnly);
-        const std::string text = Format("{0} {1}\n{2}\n\n", Clock::UnixTime(), request.Email, request.Content);
-        return Result(Files::Append(kFeedback, text) ? ERR_OK : ERR_DB_ERROR);
+    requests.OnAnybodys<SendFeedbackReqMessage>([&](const auto& request) {
+        store.KeepReport("feedback", Format("{0}\n{1}", request.Email, request.Content), kFeedbackKept);
+        return Result(ERR_OK);
     });
 
     requests.OnAnybodys<ByeReqMessage>([](const auto&) { return Result(ERR_OK); });

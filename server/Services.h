@@ -5,6 +5,6 @@
 namespace server {
 
 /// Whether the server is open, updates, bulletins, logs and feedback, and what keeps a connection alive.
-void AnswerServices(Requests& requests);
+void AnswerServices(Requests& requests, Store& store);
 
 } // namespace server

@@ -2,53 +2,96 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
-#include "engine/base/Log.h"
+#include "game/core/save/SaveFile.h"
 
 #include <algorithm>
-#include <filesystem>
 
 namespace server {
 namespace {
 
-constexpr std::string_view kFolder = "Server";
-constexpr std::string_view kAccount = "Account_";
-constexpr std::string_view kStrangers = "Server/Strangers";
-constexpr std::string_view kDeadRoles = "Server/DeadRoles";
+// AUTOINCREMENT never gives an ID out twice. In `devices` it also orders the sign-ins.
+constexpr const char* kSchema = R"(
+    CREATE TABLE accounts (
+        id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT UNIQUE, login TEXT UNIQUE, own_device TEXT UNIQUE,
+        invented INTEGER, highest_floor INTEGER, battle_power INTEGER, haters_killed INTEGER, record TEXT);
+    CREATE INDEX accounts_invented ON accounts (id) WHERE invented;
+    CREATE INDEX accounts_by_floor ON accounts (highest_floor DESC) WHERE name NOT NULL;
+    CREATE INDEX accounts_by_power ON accounts (battle_power DESC) WHERE name NOT NULL;
+    CREATE INDEX accounts_by_kills ON accounts (haters_killed DESC) WHERE name NOT NULL;
 
-std::string AccountFile(int userID) {
-    return Format("{0}/{1}{2}", kFolder, kAccount, userID);
+    CREATE TABLE devices (
+        sign_in INTEGER PRIMARY KEY AUTOINCREMENT, device TEXT, account INTEGER, token TEXT, UNIQUE (device, account));
+    CREATE INDEX devices_by_token ON devices (account, token);
+
+    CREATE TABLE saves (account INTEGER PRIMARY KEY, portrait TEXT, record TEXT);
+
+    CREATE TABLE dead_roles (
+        id INTEGER PRIMARY KEY AUTOINCREMENT, publisher INTEGER, invented INTEGER, scene TEXT, floor INTEGER,
+        map INTEGER, has_bounty INTEGER, fee INTEGER, published INTEGER, hunter INTEGER, accepted INTEGER,
+        kills INTEGER, record TEXT);
+    CREATE INDEX dead_roles_by_publisher ON dead_roles (publisher);
+    CREATE INDEX dead_roles_by_hunter ON dead_roles (hunter);
+    CREATE INDEX dead_roles_by_place ON dead_roles (scene, floor, invented, map);
+    CREATE INDEX dead_roles_by_kills ON dead_roles (kills DESC);
+    CREATE INDEX bounties_by_fee ON dead_roles (scene, fee, floor, accepted, publisher) WHERE has_bounty;
+    CREATE INDEX bounties_by_time ON dead_roles (scene, published, floor, accepted, publisher) WHERE has_bounty;
+
+    CREATE TABLE victories (dead_role INTEGER, winner INTEGER, time INTEGER, PRIMARY KEY (dead_role, winner));
+
+    CREATE TABLE reports (id INTEGER PRIMARY KEY AUTOINCREMENT, kind TEXT, time INTEGER, text TEXT);
+    CREATE INDEX reports_by_kind ON reports (kind);
+)";
+
+/// Reads the JSON in the first column.
+template <class Record> Record As(SQLite::Statement& row) {
+    Record record;
+    FromJson(row.getColumn(0).getString(), record);
+    return record;
 }
 
-/// False when there is a file that can't be read.
-template <class T> bool ReadFile(std::string_view name, T& value) {
-    const auto content = Files::Read(name);
-    if (!content) return !Files::Exists(name);
-    try {
-        FromJson(*content, value);
-        return true;
-    } catch (const JsonError& error) {
-        Log::Error("The server leaves out {0}: {1}", name, std::string_view(error.what()));
-        return false;
-    }
+template <class Record> std::optional<Record> First(std::vector<Record> records) {
+    return records.empty() ? std::nullopt : std::optional(std::move(records.front()));
+}
+
+bool AnyRow(SQLite::Statement&) {
+    return true;
+}
+
+TopPlayerDataItem PortraitOfStrongest(GameProgressData& game) {
+    TopPlayerDataItem portrait;
+    const auto power = [](const std::optional<RoleData>& role) { return role ? role->battlePower : -1; };
+    const int slot = int(std::ranges::max_element(game.Roles, {}, power) - game.Roles.begin());
+    const RoleData* role = game.FindRole(slot);
+    if (!role) return portrait;
+    portrait.BattlePower = role->battlePower;
+    portrait.gender = role->gender;
+    portrait.profession = role->profession;
+    portrait.avatarData = role->avatarData;
+    portrait.curFloor = role->curFloor;
+    portrait.curLevel = role->curLevel;
+
+    const BagData* worn = game.FindBag(slot);
+    if (!worn) return portrait;
+    portrait.hat = worn->hat;
+    portrait.ring = worn->ring;
+    portrait.shoes = worn->shoes;
+    portrait.weapon = worn->weapon;
+    portrait.clothes = worn->clothes;
+    portrait.legGuard = worn->legGuard;
+    portrait.necklace = worn->necklace;
+    portrait.handGuard = worn->handGuard;
+    return portrait;
+}
+
+const char* ColumnOf(Ranking ranking) {
+    if (ranking == Ranking::HighestFloor) return "highest_floor";
+    return ranking == Ranking::BattlePower ? "battle_power" : "haters_killed";
 }
 
 } // namespace
 
-std::vector<std::optional<RoleData>> Account::Roles() const {
-    std::vector<std::optional<RoleData>> roles;
-    try {
-        FromJson(Save.Roles.value_or("[]"), roles);
-    } catch (const JsonError&) {
-        roles.clear();
-    }
-    return roles;
-}
-
-int Account::HighestFloor() const {
-    int highest = 0;
-    for (const auto& role : Roles())
-        if (role) highest = std::max(highest, role->maxFloor);
-    return highest;
+int Now() {
+    return int(Clock::UnixTime());
 }
 
 void Account::AddNotice(std::string text, const BaseNotificationInfo& info) {
@@ -57,7 +100,7 @@ void Account::AddNotice(std::string text, const BaseNotificationInfo& info) {
     notice.UserID = UserID;
     notice.Message = std::move(text);
     notice.Info = ToJson(info);
-    notice.CreateTime = int(Clock::UnixTime());
+    notice.CreateTime = Now();
     Notices.push_back(std::move(notice));
 }
 
@@ -74,68 +117,188 @@ bool Account::CloseNotice(int id) {
     const auto notice = std::ranges::find(Notices, id, &NotificationData::ID);
     if (notice == Notices.end() || notice->Sent) return false;
     notice->Sent = true;
-    notice->SentTime = int(Clock::UnixTime());
+    notice->SentTime = Now();
     return true;
 }
 
-Store::Store() {
-    std::error_code none;
-    for (const auto& file : std::filesystem::directory_iterator(Files::Folder() / kFolder, none)) {
-        const std::string name = file.path().filename().string();
-        if (!name.starts_with(kAccount)) continue;
-        if (const auto userID = ParseNumber<int>(name.substr(kAccount.size()))) ReadAccount(*userID);
-    }
-    std::vector<Account> strangers;
-    ReadFile(kStrangers, strangers);
-    for (Account& stranger : strangers) {
-        lastUserID_ = std::max(lastUserID_, stranger.UserID);
-        accounts_[stranger.UserID] = std::move(stranger);
-    }
-    ReadFile(kDeadRoles, graveyard_);
+Store::Store() : database_(Files::Folder() / "Server/Database", kSchema) {}
+
+// Accounts
+
+bool Store::HasAccounts() {
+    return !database_.Rows(AnyRow, "SELECT 1 FROM accounts LIMIT 1").empty();
 }
 
-/// An unreadable file keeps its user ID, so that nobody else gets it.
-void Store::ReadAccount(int userID) {
-    lastUserID_ = std::max(lastUserID_, userID);
-    Account account;
-    if (ReadFile(AccountFile(userID), account)) accounts_[userID] = std::move(account);
-}
-
-Account* Store::FindAccount(int userID) {
-    const auto found = accounts_.find(userID);
-    return found == accounts_.end() ? nullptr : &found->second;
-}
-
-Account& Store::AddAccount() {
-    Account& account = accounts_[++lastUserID_];
-    account.UserID = account.Save.UserID = lastUserID_;
-    return account;
+Account Store::AddAccount() {
+    database_.Run("INSERT INTO accounts DEFAULT VALUES");
+    return {.UserID = database_.LastInsertedID()};
 }
 
 void Store::Keep(const Account& account) {
-    scribe_.Write(AccountFile(account.UserID), ToJson(account));
+    database_.Run("UPDATE accounts SET name = nullif(?, ''), login = nullif(?, ''), own_device = nullif(?, ''), "
+                  "invented = ?, highest_floor = ?, battle_power = ?, haters_killed = ?, record = ? WHERE id = ?",
+                  account.Name, account.Login, account.OwnDevice, account.IsInvented, account.HighestFloor,
+                  account.BattlePower, account.HatersKilled, ToJson(account), account.UserID);
 }
 
-void Store::KeepStrangers() {
-    std::vector<Account> strangers;
-    for (const auto& [id, account] : accounts_) strangers.push_back(account);
-    scribe_.Write(std::string(kStrangers), ToJson(strangers));
+std::optional<Account> Store::FindAccount(int userID) {
+    return First(database_.Rows(As<Account>, "SELECT record FROM accounts WHERE id = ?", userID));
+}
+std::optional<Account> Store::FindByName(const std::string& name) {
+    return First(database_.Rows(As<Account>, "SELECT record FROM accounts WHERE name = ?", name));
+}
+std::optional<Account> Store::FindByLogin(const std::string& login) {
+    return First(database_.Rows(As<Account>, "SELECT record FROM accounts WHERE login = ?", login));
+}
+std::optional<Account> Store::FindByOwnDevice(const std::string& device) {
+    return First(database_.Rows(As<Account>, "SELECT record FROM accounts WHERE own_device = ?", device));
 }
 
-DeadRole* Store::FindDeadRole(int taskID) {
-    for (DeadRole& role : DeadRoles())
-        if (role.Task->ID == taskID) return &role;
-    return nullptr;
+std::vector<Account> Store::InventedAccounts() {
+    return database_.Rows(As<Account>, "SELECT record FROM accounts WHERE invented ORDER BY id");
 }
 
-DeadRole& Store::AddDeadRole() {
-    DeadRole& role = DeadRoles().emplace_back();
-    role.Task->ID = ++graveyard_.LastTaskID;
-    return role;
+std::vector<Account> Store::Ranked(Ranking ranking, int count) {
+    const std::string sql =
+        Format("SELECT record FROM accounts WHERE name NOT NULL AND {0} > 0 ORDER BY {0} DESC, id LIMIT ?",
+               std::string_view(ColumnOf(ranking)));
+    return database_.Rows(As<Account>, sql.c_str(), count);
 }
 
-void Store::KeepDeadRoles() {
-    scribe_.Write(std::string(kDeadRoles), ToJson(graveyard_));
+// Devices
+
+void Store::KeepSignIn(int userID, const std::string& device, const std::string& token) {
+    database_.Run("INSERT OR REPLACE INTO devices (device, account, token) VALUES (?, ?, ?)", device, userID, token);
+}
+
+bool Store::HasToken(int userID, const std::string& token) {
+    return !database_.Rows(AnyRow, "SELECT 1 FROM devices WHERE account = ? AND token = ?", userID, token).empty();
+}
+
+std::optional<Account> Store::FindSignedIn(int userID, const std::string& device) {
+    return First(database_.Rows(As<Account>,
+                                "SELECT record FROM devices JOIN accounts ON accounts.id = account "
+                                "WHERE device = ? AND ? IN (0, account) ORDER BY sign_in DESC LIMIT 1",
+                                device, std::max(userID, 0)));
+}
+
+// Saved games
+
+void Store::KeepSave(Account& account, const RegisterOrLoginResMessage& save) {
+    const std::unique_ptr<GameProgressData> game = ReadSavedGame(save);
+    account.Coins = game->CoinNum;
+    account.HighestFloor = account.BattlePower = 0;
+    for (const std::optional<RoleData>& role : game->Roles) {
+        if (!role) continue;
+        account.HighestFloor = std::max(account.HighestFloor, role->maxFloor);
+        account.BattlePower = std::max(account.BattlePower, role->battlePower);
+    }
+    Keep(account);
+
+    // Everybody who enters the hall receives the best portraits, so one that no real role could have stays empty.
+    constexpr std::size_t longestPortrait = 32 << 10;
+    std::string portrait = ToJson(PortraitOfStrongest(*game));
+    if (portrait.size() > longestPortrait) portrait = "{}";
+    database_.Run("INSERT OR REPLACE INTO saves VALUES (?, ?, ?)", account.UserID, portrait, ToJson(save));
+}
+
+RegisterOrLoginResMessage Store::SaveOf(const Account& account) {
+    RegisterOrLoginResMessage save = First(database_.Rows(As<RegisterOrLoginResMessage>,
+                                                          "SELECT record FROM saves WHERE account = ?", account.UserID))
+                                         .value();
+    save.UserID = account.UserID;
+    save.Name = account.Name;
+    return save;
+}
+
+TopPlayerDataItem Store::PortraitOf(const Account& account) {
+    TopPlayerDataItem portrait =
+        First(database_.Rows(As<TopPlayerDataItem>, "SELECT portrait FROM saves WHERE account = ?", account.UserID))
+            .value();
+    portrait.ID = account.UserID;
+    portrait.Name = account.Name;
+    return portrait;
+}
+
+// Dead roles
+
+void Store::Add(DeadRole& role) {
+    database_.Run("INSERT INTO dead_roles DEFAULT VALUES");
+    role.Task->ID = database_.LastInsertedID();
+    Keep(role);
+}
+
+void Store::Keep(const DeadRole& role) {
+    const HaterTaskInfo& task = *role.Task;
+    const HaterRoleData& fallen = task.RoleInfo.RoleData;
+    database_.Run("UPDATE dead_roles SET publisher = ?, invented = ?, scene = ?, floor = ?, map = ?, has_bounty = ?, "
+                  "fee = ?, published = ?, hunter = ?, accepted = ?, kills = ?, record = ? WHERE id = ?",
+                  task.PublisherID, role.IsInvented, fallen.curScene, fallen.curFloor, fallen.mapIdx, task.IsReward,
+                  task.Fee, task.PublishTime, role.Hunter, task.AcceptTime, role.Kills, ToJson(role), task.ID);
+}
+
+void Store::Remove(const DeadRole& role) {
+    database_.Run("DELETE FROM dead_roles WHERE id = ?", role.Task->ID);
+    database_.Run("DELETE FROM victories WHERE dead_role = ?", role.Task->ID);
+}
+
+std::optional<DeadRole> Store::FindDeadRole(int taskID) {
+    return First(database_.Rows(As<DeadRole>, "SELECT record FROM dead_roles WHERE id = ?", taskID));
+}
+
+std::vector<DeadRole> Store::DeadRolesOf(int publisherID) {
+    return database_.Rows(As<DeadRole>, "SELECT record FROM dead_roles WHERE publisher = ?", publisherID);
+}
+
+std::vector<DeadRole> Store::HuntedBy(int hunterID) {
+    return database_.Rows(As<DeadRole>, "SELECT record FROM dead_roles WHERE hunter = ? AND accepted > ?", hunterID,
+                          Now() - kDay);
+}
+
+std::vector<DeadRole> Store::DeadRolesOn(const std::string& scene, int floor, int mapIdx, int visitorID, int count) {
+    return database_.Rows(As<DeadRole>, R"(
+        SELECT record FROM dead_roles WHERE id IN (
+            SELECT * FROM (SELECT id FROM dead_roles WHERE scene = ?1 AND floor = ?2 AND invented = 0 AND map = ?3
+                           ORDER BY id DESC LIMIT ?5)
+            UNION SELECT id FROM dead_roles WHERE scene = ?1 AND floor = ?2 AND invented = 1
+            UNION SELECT id FROM dead_roles WHERE (publisher = ?4 OR hunter = ?4) AND +scene = ?1 AND floor = ?2 AND map = ?3)
+        ORDER BY id)",
+                          scene, floor, mapIdx, visitorID, count);
+}
+
+std::vector<DeadRole> Store::OpenBounties(const BountyPage& page, int readerID) {
+    using Word = std::string_view;
+    const std::string sql = Format("SELECT record FROM dead_roles WHERE has_bounty AND scene = ? AND {0} {1} ? "
+                                   "AND +floor <= ? AND accepted <= ? AND publisher != ? ORDER BY {0} {2} LIMIT ?",
+                                   Word(page.byFee ? "fee" : "published"), Word(page.ascending ? ">" : "<"),
+                                   Word(page.ascending ? "ASC" : "DESC"));
+    return database_.Rows(As<DeadRole>, sql.c_str(), page.scene, page.lastValue, page.highestFloor, Now() - kDay,
+                          readerID, page.count);
+}
+
+std::vector<DeadRole> Store::DeadliestRoles(int count) {
+    return database_.Rows(As<DeadRole>, "SELECT record FROM dead_roles WHERE kills > 0 ORDER BY kills DESC, id LIMIT ?",
+                          count);
+}
+
+void Store::KeepVictory(const DeadRole& role, int winnerID) {
+    database_.Run("INSERT OR REPLACE INTO victories VALUES (?, ?, ?)", role.Task->ID, winnerID, Now());
+}
+
+bool Store::WasBeatenToday(const DeadRole& role, int winnerID) {
+    return !database_
+                .Rows(AnyRow, "SELECT 1 FROM victories WHERE dead_role = ? AND winner = ? AND time > ?", role.Task->ID,
+                      winnerID, Now() - kDay)
+                .empty();
+}
+
+// Reports
+
+void Store::KeepReport(const std::string& kind, const std::string& text, int latest) {
+    database_.Run("INSERT INTO reports (kind, time, text) VALUES (?, ?, ?)", kind, Now(), text);
+    database_.Run("DELETE FROM reports WHERE id IN "
+                  "(SELECT id FROM reports WHERE kind = ? ORDER BY id DESC LIMIT -1 OFFSET ?)",
+                  kind, latest);
 }
 
 } // namespace server

@@ -3,30 +3,23 @@
 #include "game/records/Haters.h"
 #include "game/records/Messages.h"
 #include "game/records/Notifications.h"
-#include "game/records/Roles.h"
+#include "game/records/Rankings.h"
 #include "game/records/Stores.h"
-#include "server/Scribe.h"
+#include "server/Database.h"
 
-#include <map>
-#include <memory>
-
-// What the server remembers: the accounts with their saved games, and the dead roles that players left
-// behind. Each account has a file, the invented ones share one, and so do the dead roles. All lie below
-// "Server" in the game's folder, and nobody else may read them.
+// What the server remembers: the accounts with their saved games, and the dead roles that players left behind.
+// All of it lies in the database "Server/Database" in the game's folder.
+//
+// Records are returned as copies, and a change counts once the record is passed to Keep. Each is stored as JSON, beside
+// the columns by which it is looked up and ranked. Every call belongs inside Transact.
 
 namespace server {
 
 using namespace game;
 
-/// A device that has signed in to an account. Its ID and its token are kept as digests.
-struct KnownDevice {
-    std::string ID;
-    std::string Token;
-    /// Counts up with every sign-in to the server.
-    int LastSignIn = 0;
-
-    FIELDS(KnownDevice, ID, Token, LastSignIn)
-};
+constexpr int kDay = 24 * 60 * 60;
+/// Unix seconds.
+int Now();
 
 struct GambleOffers {
     /// The day that they are for, in days since 1970.
@@ -39,88 +32,123 @@ struct GambleOffers {
 
 struct Account {
     int UserID = 0;
+    std::string Name;
+    bool IsInvented = false;
 
-    // How it opens: by the device that made it, or by name and password.
+    // It opens by the digest of the device that made it, or by login and password.
     std::string OwnDevice;
     std::string Login;
     std::string PasswordHash;
 
-    std::vector<KnownDevice> Devices;
-    /// The account as a login brings it, without its token.
-    RegisterOrLoginResMessage Save;
+    // KeepSave takes these from the saved game.
+    int HighestFloor = 0;
+    int BattlePower = 0;
+    int Coins = 0;
 
-    std::vector<NotificationData> Notices;
     int HatersKilled = 0;
+    std::vector<NotificationData> Notices;
     /// When the running week of sign-ins began, and its signed days from 1.
     int BonusStart = 0;
     std::vector<int> SignedDays;
     GambleOffers Gamble;
 
-    std::string Name() const { return Save.Name.value_or(""); }
-    /// One entry a slot, some of them empty. No entries where the last upload is no saved game.
-    std::vector<std::optional<RoleData>> Roles() const;
-    int HighestFloor() const;
-
     void AddNotice(std::string text, const BaseNotificationInfo& info);
-    /// Those that the player hasn't got yet.
+    /// Returns those that the player hasn't received yet.
     std::vector<NotificationData> OpenNotices(NotificationType type) const;
-    /// False where there is no such notice, or the player has it.
+    /// Returns false if there is no such notice, or the player has received it.
     bool CloseNotice(int id);
 
-    FIELDS(Account, UserID, OwnDevice, Login, PasswordHash, Devices, Save, Notices, HatersKilled, BonusStart,
-           SignedDays, Gamble)
+    FIELDS(Account, UserID, Name, IsInvented, OwnDevice, Login, PasswordHash, HighestFloor, BattlePower, Coins,
+           HatersKilled, Notices, BonusStart, SignedDays, Gamble)
 };
 
 /// A published role, and what has become of it.
 struct DeadRole {
     std::shared_ptr<HaterTaskInfo> Task = std::make_shared<HaterTaskInfo>();
-    /// It belongs to an invented player.
+    /// It belongs to an invented player, and lies on every map of its floor.
     bool IsInvented = false;
-    /// Who has taken on its bounty, or 0.
+    /// Who took on its bounty last, or 0.
     int Hunter = 0;
     /// How many players it has killed.
     int Kills = 0;
-    /// Who has beaten it, and when.
-    std::map<int, int> BeatenBy;
 
-    FIELDS(DeadRole, Task, IsInvented, Hunter, Kills, BeatenBy)
+    /// Returns who hunts it now, or 0: a hunter has one day.
+    int CurrentHunter() const { return Now() < Task->AcceptTime + kDay ? Hunter : 0; }
+
+    FIELDS(DeadRole, Task, IsInvented, Hunter, Kills)
 };
 
-struct Graveyard {
-    int LastTaskID = 0;
-    std::vector<DeadRole> DeadRoles;
-
-    FIELDS(Graveyard, LastTaskID, DeadRoles)
+/// A page of the bounty board: the next `count` bounties above or below `lastValue`.
+struct BountyPage {
+    std::string scene;
+    int highestFloor = 0;
+    bool byFee = true;
+    bool ascending = true;
+    int lastValue = 0;
+    int count = 0;
 };
+
+enum class Ranking { HighestFloor, BattlePower, HatersKilled };
 
 class Store {
 public:
     Store();
 
-    std::map<int, Account>& Accounts() { return accounts_; }
-    /// None for an unknown user.
-    Account* FindAccount(int userID);
-    Account& AddAccount();
+    std::string Problem() const { return database_.Problem(); }
+    void Transact(const std::function<bool()>& work) { database_.Transact(work); }
+
+    // Accounts.
+
+    bool HasAccounts();
+    /// Returns an account with a user ID of its own.
+    Account AddAccount();
     void Keep(const Account& account);
-    /// The accounts so far, which nobody plays.
-    void KeepStrangers();
+    std::optional<Account> FindAccount(int userID);
+    std::optional<Account> FindByName(const std::string& name);
+    std::optional<Account> FindByLogin(const std::string& login);
+    std::optional<Account> FindByOwnDevice(const std::string& device);
+    std::vector<Account> InventedAccounts();
+    /// Returns the named accounts with a value above 0, the highest first.
+    std::vector<Account> Ranked(Ranking ranking, int count);
 
-    std::vector<DeadRole>& DeadRoles() { return graveyard_.DeadRoles; }
-    DeadRole* FindDeadRole(int taskID);
-    /// With a task ID of its own.
-    DeadRole& AddDeadRole();
-    void KeepDeadRoles();
+    // Devices that have signed in. IDs and tokens are digests.
 
-    /// Whether what is kept reaches the disk.
-    bool Works() const { return scribe_.Works(); }
+    void KeepSignIn(int userID, const std::string& device, const std::string& token);
+    bool HasToken(int userID, const std::string& token);
+    /// With user ID 0, returns the last account to sign in on the device.
+    std::optional<Account> FindSignedIn(int userID, const std::string& device);
+
+    // Saved games.
+
+    /// Also keeps the account. Throws JsonError if the record is no saved game.
+    void KeepSave(Account& account, const RegisterOrLoginResMessage& save);
+    RegisterOrLoginResMessage SaveOf(const Account& account);
+    /// Returns the looks and gear of the account's strongest role.
+    TopPlayerDataItem PortraitOf(const Account& account);
+
+    // Dead roles.
+
+    /// Gives the role a task ID of its own.
+    void Add(DeadRole& role);
+    void Keep(const DeadRole& role);
+    void Remove(const DeadRole& role);
+    std::optional<DeadRole> FindDeadRole(int taskID);
+    std::vector<DeadRole> DeadRolesOf(int publisherID);
+    std::vector<DeadRole> HuntedBy(int hunterID);
+    /// Returns the latest `count` roles on that map, and all that the visitor owns or hunts or that are invented.
+    std::vector<DeadRole> DeadRolesOn(const std::string& scene, int floor, int mapIdx, int visitorID, int count);
+    /// Returns the bounties that nobody hunts, except the reader's own.
+    std::vector<DeadRole> OpenBounties(const BountyPage& page, int readerID);
+    std::vector<DeadRole> DeadliestRoles(int count);
+
+    void KeepVictory(const DeadRole& role, int winnerID);
+    bool WasBeatenToday(const DeadRole& role, int winnerID);
+
+    /// Keeps an error log or a player's feedback, and the `latest` - 1 of its kind before it.
+    void KeepReport(const std::string& kind, const std::string& text, int latest);
 
 private:
-    void ReadAccount(int userID);
-
-    std::map<int, Account> accounts_;
-    int lastUserID_ = 0;
-    Graveyard graveyard_;
-    Scribe scribe_;
+    Database database_;
 };
 
 } // namespace server

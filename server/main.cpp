@@ -10,7 +10,7 @@
 
 // The small server as a program of its own, for several players on one network.
 //
-//     server [PORT [ADDRESS]]      port 8080 of this machine alone, unless told otherwise
+//     game_server [PORT [ADDRESS]]      port 8080 of this machine alone, unless told otherwise
 //
 // It takes the cipher key from the game's settings; every player needs the same one. The game's package lies
 // beside it.
@@ -34,11 +34,16 @@ int main(int argc, char** argv) {
     const std::string address = argc > 2 ? argv[2] : "127.0.0.1";
     const server::GameServer server(address, port);
     if (server.Port() == 0) {
-        std::fprintf(stderr, "Port %d of %s is not to be had\n", port, address.c_str());
+        std::fprintf(stderr, "Port %d of %s can't be opened. Name another one: game_server PORT\n", port,
+                     address.c_str());
         return 1;
     }
-    std::printf("The server listens on port %d of %s\n", server.Port(), address.c_str());
+    if (server.Problem().empty()) std::printf("The server listens on port %d of %s\n", server.Port(), address.c_str());
     std::fflush(stdout);
-    int ending = 0;
-    sigwait(&endings, &ending);
+    // Damage to the database can also show later, when a request reads that part of it.
+    constexpr timespec second{.tv_sec = 1};
+    while (server.Problem().empty())
+        if (sigtimedwait(&endings, nullptr, &second) > 0) return 0;
+    std::fprintf(stderr, "%s\n", server.Problem().c_str());
+    return 1;
 }

@@ -58,10 +58,17 @@ long long JsonInt(const Json& value, long long lowest, long long highest) {
 }
 
 double JsonDouble(const Json& value) {
+    if (value.is_number() && !std::isfinite(value.get<double>())) throw JsonError("expected a number that fits");
     if (value.is_number()) return value.get<double>();
     const auto whole = value.is_string() ? ParseNumber<long long>(JsonString(value)) : std::nullopt;
     if (!whole) Expected("a number", value);
     return static_cast<double>(*whole);
+}
+
+float JsonFloat(const Json& value) {
+    const float number = static_cast<float>(JsonDouble(value));
+    if (!std::isfinite(number)) Expected("a number that fits", value);
+    return number;
 }
 
 const std::string& JsonString(const Json& value) {

@@ -46,6 +46,8 @@ bool JsonBool(const Json& value);
 /// Takes a whole number in quotes as well.
 long long JsonInt(const Json& value, long long lowest, long long highest);
 double JsonDouble(const Json& value);
+/// Refuses a number too large for a float: it would become infinity, which can't be written again.
+float JsonFloat(const Json& value);
 const std::string& JsonString(const Json& value);
 bool IsJsonString(const Json& value);
 

@@ -43,10 +43,15 @@ void Set(std::string_view key, Json value) {
     Json& place = Stored()[std::string(key)];
     if (place == value && place.type() == value.type()) return;
     place = std::move(value);
-    Files::Write(fileName, JsonText(Stored()));
+    if (!Files::Write(fileName, JsonText(Stored()))) Preferences::WriteFailed().Raise();
 }
 
 } // namespace
+
+Event<>& Preferences::WriteFailed() {
+    static Event<> event;
+    return event;
+}
 
 bool Preferences::Has(std::string_view key) {
     return Find(key) != nullptr;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Event.h"
+
 #include <string>
 #include <string_view>
 
@@ -20,6 +22,9 @@ public:
     static void SetInt(std::string_view key, int value);
     static void SetFloat(std::string_view key, float value);
     static void SetText(std::string_view key, std::string_view value);
+
+    /// Raised when a value could not be stored. It holds until the program ends, and the next change stores it too.
+    static Event<>& WriteFailed();
 };
 
 } // namespace engine

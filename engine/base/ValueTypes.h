@@ -88,8 +88,10 @@ struct ValueOps<T> {
         using Limits = std::numeric_limits<T>;
         if constexpr (std::is_same_v<T, bool>)
             value = JsonBool(from);
+        else if constexpr (std::is_same_v<T, float>)
+            value = JsonFloat(from);
         else if constexpr (std::is_floating_point_v<T>)
-            value = static_cast<T>(JsonDouble(from));
+            value = JsonDouble(from);
         else if constexpr (sizeof(T) < sizeof(long long))
             value = static_cast<T>(JsonInt(from, Limits::lowest(), Limits::max()));
         else

@@ -20,7 +20,7 @@ constexpr int rate = 32000;
 
 /// "A4" and "C#5", or hertz.
 float ToneOf(const Json& written) {
-    if (!IsJsonString(written)) return static_cast<float>(JsonDouble(written));
+    if (!IsJsonString(written)) return JsonFloat(written);
     static constexpr std::array<int, 7> steps{9, 11, 0, 2, 4, 5, 7}; // from A to G, above C
     const std::string& name = JsonString(written);
     const bool sharp = name.size() == 3 && name[1] == '#';

@@ -28,7 +28,7 @@ AvatarAttachmentTransform ReadTransform(const Json& slot) {
     for (std::size_t i = 0; i < JsonMemberCount(slot); ++i)
         for (const auto& [names, value] : fields)
             if (JsonMemberName(slot, i) == names[0] || JsonMemberName(slot, i) == names[1])
-                value = static_cast<float>(JsonDouble(JsonMemberValue(slot, i)));
+                value = JsonFloat(JsonMemberValue(slot, i));
     return transform;
 }
 

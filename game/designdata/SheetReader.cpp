@@ -24,6 +24,7 @@ template <class StoredKey> std::string SheetRows<StoredKey>::Read(TableBytes at,
     const int count = at.Int32();
     const int indexSize = at.Int32();
     if (at.Failed() || count < 0 || count > at.Left()) return "it has fewer rows than it counts";
+    if (indexSize < 0) return "the size of its index is negative";
 
     const Columns columns = ColumnsOf(type);
     SheetRows sheet;

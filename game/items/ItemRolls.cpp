@@ -41,14 +41,17 @@ std::vector<std::string> Entries(std::string_view text, char separator) {
     return entries;
 }
 
-std::optional<AttributeEntry> ParseEntry(std::string_view entry) {
+/// Basic attributes have whole numbers, and their entries of three or more numbers are left unparsed.
+std::optional<AttributeEntry> ParseEntry(std::string_view entry, bool isBasic) {
     const auto parts = Split(entry, ':');
     const auto attribute = parts.size() == 2 ? ParseNumber<int>(parts[0]) : std::nullopt;
     if (!attribute) return std::nullopt;
     AttributeEntry parsed{*attribute, {}};
-    for (const std::string& text : Split(parts[1], ',')) {
+    const auto texts = Split(parts[1], ',');
+    if (isBasic && texts.size() > 2) return parsed;
+    for (const std::string& text : texts) {
         const auto number = ParseNumber<float>(text);
-        if (!number) return std::nullopt;
+        if (!number || (isBasic && !ParseNumber<int>(text))) return std::nullopt;
         parsed.numbers.push_back(*number);
     }
     return parsed;
@@ -58,15 +61,20 @@ void LogBroken(const EquipmentData& item, std::string_view entry) {
     Log::Error("The attributes of item {0} can't be rolled from \"{1}\"", item.ID, entry);
 }
 
-void RollBasicAttributes(EquipmentData& item, std::string_view text) {
+/// Returns false if the text is broken.
+bool RollBasicAttributes(EquipmentData& item, std::string_view text) {
     for (const std::string& entry : Entries(text, '|')) {
-        const auto parsed = ParseEntry(entry);
-        if (!parsed) return LogBroken(item, entry);
+        const auto parsed = ParseEntry(entry, true);
+        if (!parsed) {
+            LogBroken(item, entry);
+            return false;
+        }
         const std::vector<float>& numbers = parsed->numbers;
-        if (!IsAttribute(parsed->attribute) || numbers.size() > 2) continue;
+        if (!IsAttribute(parsed->attribute) || numbers.empty()) continue;
         const Bounds bounds{numbers.front(), numbers.size() == 2 ? std::optional(numbers.back()) : std::nullopt};
         item.EquipAttribB.push_back({EquipAttribute(parsed->attribute), bounds.Roll()});
     }
+    return true;
 }
 
 /// How many wash attributes the piece gets; none where the terms are broken.
@@ -95,7 +103,7 @@ void RollWashAttributes(EquipmentData& item, std::string_view terms, std::string
     std::vector<int> attributes;
     std::map<int, Bounds> boundsOf;
     for (const std::string& entry : Entries(pool, '|')) {
-        const auto parsed = ParseEntry(entry);
+        const auto parsed = ParseEntry(entry, false);
         if (!parsed) return LogBroken(item, entry);
         attributes.push_back(parsed->attribute);
         Bounds& bounds = boundsOf[parsed->attribute];
@@ -138,7 +146,7 @@ void InitData(EquipmentData& item) {
     item.Q = Quality(row->Quality - 1);
     item.SuitID = row->Suit;
     item.ImprovedLevel = 0;
-    RollBasicAttributes(item, row->BasicAttr);
+    if (!RollBasicAttributes(item, row->BasicAttr)) return;
     RollWashAttributes(item, row->WashAttrTerms, row->WashAttr);
 }
 

@@ -160,6 +160,16 @@ TEST_F(RoleScreenTest, ANewRoleIsWhatWasChosen) {
     EXPECT_TRUE(Shows(panel));
 }
 
+TEST_F(RoleScreenTest, ANewRoleIsOnTheDiskOnceItsLookIsConfirmed) {
+    Open(std::make_unique<GameProgressData>(), RMS_STARTGAME);
+    Tap(&On<RoleCreateOrChoice>(panel, "Slot1"), "Button_Create");
+    Tap(&On<UIRoleCreationProfessionPanel>(ui.RegisterUI, "Panel_RoleCreationProfession"), "Button_OK");
+    Tap(&On<UIRoleCreationAvatarPanel>(ui.RegisterUI, "Panel_RoleCreationAvatar"), "Button_OK");
+    ASSERT_TRUE(LoadFromUserSaveFile(SavedGame().UserID));
+    ASSERT_TRUE(SavedGame().Roles[1]);
+    EXPECT_EQ(SavedGame().Roles[1]->ID, kBalancer);
+}
+
 TEST_F(RoleScreenTest, ASwitchBarStopsAtBothEnds) {
     GameProgressData::Install(WithRole(kBalancer));
     ui.RegisterUI->ShowRoleCreationAvatarPanel(0, true);

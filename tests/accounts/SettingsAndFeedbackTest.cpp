@@ -1,4 +1,5 @@
 #include "engine/base/Clock.h"
+#include "engine/sound/SoundSource.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "game/core/save/PlayerSet.h"
@@ -36,6 +37,15 @@ TEST_F(SettingsAndFeedbackTest, SettingsAreHeardAtOnceAndKeptOnClosing) {
     EXPECT_FALSE(PlayerSet::GetBarragePanel());
     EXPECT_EQ(PlayerSet::GetSFXVolume(), 0.25f);
     EXPECT_FALSE(Shows(panel));
+}
+
+TEST_F(SettingsAndFeedbackTest, SettingsOutliveAQuitWithThePanelOpenAndHoldForTheLoginMusic) {
+    ui.ShowAboutPanel(true);
+    world->Frame(0.02f);
+    On<Slider>(ui.aboutPanel, "Slider_BGM").SetValue(0.25f);
+    Restart();
+    Play("scene test\nwait Panel_RegisterOrLogin");
+    EXPECT_EQ(world->FindWithTag("MainCamera")->Find("BGM")->Get<SoundSource>()->volume, 0.25f);
 }
 
 TEST_F(SettingsAndFeedbackTest, FeedbackIsSentOnceInFiveSeconds) {

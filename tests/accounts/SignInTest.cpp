@@ -75,12 +75,14 @@ TEST_F(SignInTest, GoesOnWithTheNewerGameAsItsRoleAllows) {
         ASSERT_TRUE(LoadFromUserSaveFile(7));
         EXPECT_EQ(GameProgressData::Instance()->CoinNum, c.coins);
     }
-    EXPECT_EQ(Files::Read("Save_7_damaged_1700000000"), "ENCRnonsense");
+    EXPECT_EQ(Files::Read("Save_7_kept_1"), "ENCRnonsense");
 }
 
 TEST_F(SignInTest, AnAccountWithoutANameGetsOneAndAFreshGame) {
     GameProgressData::Install(WithRole(kBalancer));
     SaveToUserSaveFile(7);
+    const auto otherServersGame = Files::Read("Save_7");
+    Files::Write("Save_7_kept_1", "kept earlier");
     auto nameless = std::make_unique<GameProgressData>();
     nameless->UserID = 7;
     nameless->Name = "  ";
@@ -107,6 +109,8 @@ TEST_F(SignInTest, AnAccountWithoutANameGetsOneAndAFreshGame) {
     ASSERT_TRUE(LoadFromUserSaveFile(7));
     EXPECT_EQ(GameProgressData::Instance()->Name, "阿九");
     EXPECT_FALSE(GameProgressData::Instance()->Roles[0]);
+    EXPECT_EQ(Files::Read("Save_7_kept_1"), "kept earlier");
+    EXPECT_EQ(Files::Read("Save_7_kept_2"), otherServersGame);
 }
 
 TEST_F(SignInTest, AGameThatNobodyCanReadLeavesThePlayerAndTheFileWhereTheyAre) {
@@ -147,9 +151,10 @@ TEST_F(SignInTest, ChecksARegistrationBeforeItIsSent) {
 }
 
 TEST(EmailAddress, IsANameAndTwoLabelsOrMore) {
-    for (const char* account : {"a@b.c", "_a-b@mail.tower-9.example", "9@9.9"}) EXPECT_TRUE(IsEmailAddress(account));
-    for (const char* account : {"", "a", "a@b", "-a@b.c", "a.b@c.d", "@b.c", "a@.c", "a@b..c", "a@b.c.", "a@b.-c",
-                                "a@b@c.d", "a@b.c ", "阿@b.c"})
+    for (const char* account : {"a@b.c", "_a-b@mail.tower-9.example", "9@9.9", "li.ming@example.com"})
+        EXPECT_TRUE(IsEmailAddress(account));
+    for (const char* account : {"", "a", "a@b", "-a@b.c", "a..b@c.d", ".a@c.d", "a.@c.d", "@b.c", "a@.c", "a@b..c",
+                                "a@b.c.", "a@b.-c", "a@b@c.d", "a@b.c ", "阿@b.c"})
         EXPECT_FALSE(IsEmailAddress(account)) << account;
 }
 

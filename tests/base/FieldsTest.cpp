@@ -70,6 +70,7 @@ TEST(Fields, WrongValuesAreErrorsThatSayWhere) {
         {R"({"text":[]})", "text: expected a text, found []"},
         {R"({"metal":"Tin"})", "metal: expected a whole number or a name that is known here, found \"Tin\""},
         {R"({"sizes":[{},{"width":"a"}]})", "sizes.1.width: expected a number, found \"a\""},
+        {R"({"lid":{"width":1e39}})", "lid.width: expected a number that fits, found 1e+39"},
         {R"({"grid":[[1,2,3]]})", "grid.0: expected at most 2 values, found 3"},
         {R"({"counts":{"Tin":1}})", "counts: \"Tin\" is no key of this map"},
         {R"([])", "expected an object, found []"},

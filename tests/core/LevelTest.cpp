@@ -94,6 +94,7 @@ TEST_F(LevelTest, OnlyAnotherFloorIsAChange) {
     errors.Announce("ChangeLevel oldLevel == newLevel");
     status = GS_INIT;
     RunUntil(GS_WAITINGROOM);
+    DeleteUserSaveFile(kUserID);
     GlobalInstance::Instance()->ChangeLevel(0, 0);
     EXPECT_EQ(status, GS_WAITINGROOM);
     EXPECT_FALSE(UserSaveFileExists(kUserID));

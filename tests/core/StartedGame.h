@@ -13,6 +13,7 @@
 #include "game/designdata/GlobalGameData.h"
 #include "game/designdata/Localization.h"
 #include "game/devtools/tours/TourSteps.h"
+#include "game/net/NotificationMgr.h"
 #include "game/records/GameProgressData.h"
 #include "tests/base/TestFolder.h"
 #include "tests/net/TestServer.h"
@@ -41,6 +42,7 @@ protected:
         world.reset();
         EXPECT_EQ(errors.Finish(), "");
         GameProgressData::Install(nullptr);
+        NotificationMgr::Instance().Notifications.clear();
         DeveloperMode::Set(false);
         Device::Pretend(std::nullopt);
         Random::Script({});

@@ -38,14 +38,14 @@ struct Row {
     Bytes columns;
 };
 
-Bytes Sheet(const std::vector<Row>& rows, int count, int spare = 0) {
+Bytes Sheet(const std::vector<Row>& rows, int count, int spare = 0, std::optional<int> indexSize = {}) {
     Bytes index, packed;
     for (const Row& row : rows) {
         index.Append(row.key).Add(std::uint16_t(row.columns.Size()));
         packed.Append(row.columns);
     }
     for (int i = 0; i < spare; ++i) index.Add(char('?'));
-    return Bytes().Add(count).Add(index.Size()).Append(index).Append(packed);
+    return Bytes().Add(count).Add(indexSize.value_or(index.Size())).Append(index).Append(packed);
 }
 
 struct Made {
@@ -55,6 +55,7 @@ struct Made {
     int skillCount = 3;
     int skillPlace = 0;
     int lostAtEnd = 0;
+    std::optional<int> skillIndexSize;
 };
 
 std::string MakeFile(const Made& made) {
@@ -64,7 +65,7 @@ std::string MakeFile(const Made& made) {
             {Bytes().Add(made.secondKey), Bytes().Add(10).Text(u"").Add(char(0)).Add(5).Text(u"more than asked for")},
             {Bytes().Add(20), Bytes().Add(20).Text(u"a").Add(char(1)).Add(std::uint16_t(0)).Add(-7)},
         },
-        made.skillCount, 5);
+        made.skillCount, 5, made.skillIndexSize);
     const Bytes tricks = Sheet({{Bytes().Add(1), Bytes()
                                                      .Add(1)
                                                      .Text(u"")
@@ -144,6 +145,7 @@ TEST(TableFile, IsRefusedWhereItIsBroken) {
         {"fewer than no rows", {.skillCount = -1}, OpenResult::Broken},
         {"more rows than there are", {.skillCount = 4}, OpenResult::Broken},
         {"a number of rows to run out of memory", {.skillCount = 0x7fffffff}, OpenResult::Broken},
+        {"an index of negative size", {.skillCount = 0, .skillIndexSize = -4}, OpenResult::Broken},
         {"a sheet behind the end", {.skillPlace = 1 << 20}, OpenResult::Broken},
         {"a sheet before the start", {.skillPlace = -8}, OpenResult::Broken},
         {"the last row cut off", {.lostAtEnd = 1}, OpenResult::Broken},

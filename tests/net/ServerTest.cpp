@@ -105,12 +105,10 @@ TEST_F(ServerTest, FindsAnAccountAgainAfterARestart) {
 }
 
 TEST_F(ServerTest, TakesAUserOnlyFromDevicesThatSignedIn) {
-    const int victim = SignIn("phone").UserID;
-    UploadSaveReqMessage upload;
-    upload.UserID = victim;
+    const auto victim = SignIn("phone");
+    const UploadSaveReqMessage upload(victim);
     UseDevice("thief");
-    UploadSaveReqMessage forged;
-    forged.UserID = victim;
+    const UploadSaveReqMessage forged(victim);
     EXPECT_EQ(ErrorOf(forged), ERR_ACCOUNT_RELOGIN);
     SignIn("thief");
     EXPECT_EQ(ErrorOf(forged), ERR_ACCOUNT_RELOGIN);
@@ -177,6 +175,24 @@ TEST_F(ServerTest, StaysUpWhateverComes) {
     EXPECT_EQ(ErrorOf(CheckServerStatusReqMessage()), ERR_OK);
 }
 
+TEST_F(ServerTest, RefusesWhatWouldHarmOthersAndKeepsNoneOfIt) {
+    const auto account = SignIn("phone");
+    for (const char* text :
+         {R"(120|{"DeviceID":"phone","CoinNum":5})", "108|{\"DeviceID\":\"phone\",\"Name\":\"\xff\"}",
+          R"(123|{"DeviceID":"phone","RoleInfo":"{\"RoleData\":{\"posX\":1e39}}"})"})
+        EXPECT_THAT(Exchange(text), testing::ContainsRegex(R"("ErrorCode":-1,.*(is missing|no UTF-8|that fits))"))
+            << text;
+    UploadTaskDatasReqMessage tasks;
+    tasks.TaskDatas = "[{";
+    EXPECT_EQ(ErrorOf(tasks), ERR_DB_ERROR);
+
+    const auto again = SignIn("phone");
+    EXPECT_EQ(again.CoinNum, account.CoinNum);
+    EXPECT_EQ(again.Name, account.Name);
+    EXPECT_EQ(again.TaskDatas, account.TaskDatas);
+    EXPECT_THAT(Ask<GetRoleHaterTaskResMessage>(GetRoleHaterTaskReqMessage()).List, IsEmpty());
+}
+
 AddRewardHaterTaskReqMessage Bounty(int publisher) {
     HaterRoleInfo roleInfo;
     roleInfo.RoleData.curFloor = 1;
@@ -238,6 +254,50 @@ TEST_F(ServerTest, BringsARoleBackWhenItsBountyIsEarned) {
     EXPECT_THAT(Ask<GetHatersAndNotificationsResMessage>(floor).Notification, IsEmpty());
 }
 
+TEST_F(ServerTest, TakesReportsOnABountyOnlyFromItsHunterAndWithinTheCoinsThatThereAre) {
+    const int owner = SignInAs("owner");
+    EXPECT_EQ(ErrorOf(Bounty(owner)), ERR_OK);
+    GetRoleHaterTaskReqMessage own;
+    own.RoleIdx = 3;
+    const int taskID = Ask<GetRoleHaterTaskResMessage>(own).List.at(0)->ID;
+
+    UploadSaveReqMessage upload(SignIn("hunter"));
+    upload.CoinNum = 500;
+    upload.Roles = R"([{"ID":20001,"battlePower":400}])";
+    EXPECT_EQ(ErrorOf(upload), ERR_OK);
+    DecreaseHaterCoinAndAddHaterBattleRecordReq win;
+    PutbackRewardHaterTaskAfterFailReqMessage defeat;
+    AcceptRewardHaterTaskReqMessage takeOn;
+    win.TaskID = defeat.TaskID = takeOn.TaskID = taskID;
+    win.Coin = defeat.CoinFromMe = defeat.CoinToHater = defeat.HaterCoinToHater = 1'000'000;
+    EXPECT_NE(ErrorOf(win), ERR_OK);
+    EXPECT_NE(ErrorOf(defeat), ERR_OK);
+    EXPECT_EQ(ErrorOf(takeOn), ERR_OK);
+    EXPECT_EQ(ErrorOf(defeat), ERR_OK);
+    EXPECT_NE(ErrorOf(defeat), ERR_OK);
+
+    UseDevice("owner");
+    RemoveHaterTaskReqMessage buyBack;
+    buyBack.CurrentRoleIdx = 3;
+    const auto returned = Ask<BaseResMessage>(buyBack);
+    EXPECT_EQ(returned.IntArg, 100 + 500 / 10 + 400 / 2);
+    EXPECT_EQ(returned.IntArg2, 400 / 200);
+    EXPECT_EQ(Ask<BaseResMessage>(buyBack).IntArg, 0);
+}
+
+TEST_F(ServerTest, LetsAnInventedPlayerCollectABountyAfterAWhile) {
+    Clock::Hold(1'800'000'000);
+    EXPECT_EQ(ErrorOf(Bounty(SignInAs("alone"))), ERR_OK);
+    const auto notices = [] {
+        return Ask<GetHatersAndNotificationsResMessage>(GetHatersAndNotificationsReqMessage()).Notification;
+    };
+    EXPECT_THAT(notices(), IsEmpty());
+    Clock::Pass(15 * 60);
+    EXPECT_THAT(notices(), SizeIs(1));
+    EXPECT_THAT(notices(), IsEmpty());
+    Clock::Release();
+}
+
 /// A package whose only map has two rooms: one to arrive in, one with a box in a corner.
 void PackageOneMap(const TestFolder& folder) {
     LevelData map;
@@ -269,7 +329,13 @@ TEST_F(ServerTest, StartsWithPeopleInTheHouse) {
 
     DecreaseHaterCoinAndAddHaterBattleRecordReq win;
     win.TaskID = met.NonRewardHater[0]->ID;
-    EXPECT_EQ(ErrorOf(win), ERR_OK);
+    for (int report = 0; report < 30; ++report) EXPECT_EQ(ErrorOf(win), ERR_OK);
+    UpdateNameReqMessage rename;
+    rename.Name = "me";
+    EXPECT_EQ(ErrorOf(rename), ERR_OK);
+    const auto kills = Ask<GetPlayerKillCountListResMessage>(GetPlayerKillCountListReqMessage()).List;
+    EXPECT_EQ(kills.back().Name, "me");
+    EXPECT_EQ(kills.back().Count, 1);
     const auto later = Ask<GetHatersAndNotificationsResMessage>(GetHatersAndNotificationsReqMessage());
     EXPECT_THAT(later.NonRewardHater, IsEmpty());
     EXPECT_THAT(later.Tombstone, SizeIs(2));

@@ -28,7 +28,7 @@ TEST(Online, NeedsNoSettings) {
         WWWMgr::SendRequest(CheckServerStatusReqMessage());
         EXPECT_TRUE(WWWMgr::ResMsg()) << WWWMgr::ErrMsg().value_or("");
         EXPECT_EQ(NetSettings::Current().CipherKey.size(), 16u);
-        if (start == 1) EXPECT_EQ(NetSettings::Current().CipherKey, key);
+        EXPECT_TRUE(start == 0 || NetSettings::Current().CipherKey == key);
         key = NetSettings::Current().CipherKey;
     }
     ExpectOwnerOnly(folder.Path() / "Settings");

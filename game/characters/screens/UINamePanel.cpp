@@ -39,6 +39,8 @@ void UINamePanel::OnOKButtonClick() {
 }
 
 void UINamePanel::UpdateName(int userID, const std::string& name) {
+    // An account without a name has never been played, so a file of its ID comes from another server.
+    if (!SetSaveFileAside(userID)) return;
     UpdateNameReqMessage request;
     request.UserID = userID;
     request.Name = name;
@@ -67,7 +69,6 @@ void UINamePanel::MakeSavedGame(const std::string& name) {
     if (!savedGame) return Log::Warning("CreateWithRegisterOrLoginResMessage Failed!");
     savedGame->CoinNum = StartingNumber("COIN");
     savedGame->DiamondNum = StartingNumber("DIAMOND");
-    DeleteUserSaveFile(account.UserID);
     SaveToUserSaveFile(account.UserID);
 }
 

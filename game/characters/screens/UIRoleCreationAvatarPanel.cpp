@@ -2,8 +2,10 @@
 
 #include "engine/scene/Object.h"
 #include "game/characters/AvatarResources.h"
+#include "game/characters/NewRoles.h"
 #include "game/characters/screens/Preview.h"
 #include "game/characters/screens/UIRegister.h"
+#include "game/core/save/SaveFile.h"
 #include "game/core/scene/GlobalVariables.h"
 #include "game/core/screens/UIManager.h"
 #include "game/records/GameProgressData.h"
@@ -79,6 +81,10 @@ void UIRoleCreationAvatarPanel::UpdateAvatar() {
 }
 
 void UIRoleCreationAvatarPanel::OnOKButtonClick() {
+    // After a restart the role can enter play without passing the role screen.
+    GameProgressData& savedGame = *GameProgressData::Instance();
+    MakeUpForTutorial(savedGame, CurrentRoleIndex);
+    SaveToUserSaveFile(savedGame.UserID);
     UIRegister& screens = *UIManager::Inst().RegisterUI;
     screens.ShowRoleCreationAvatarPanel(CurrentRoleIndex, false);
     screens.ShowRoleManagementPanel(true, RoleManagementStatus::RMS_BACK);

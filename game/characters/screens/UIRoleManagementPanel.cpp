@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/scene/World.h"
+#include "game/characters/NewRoles.h"
 #include "game/characters/screens/Preview.h"
 #include "game/characters/screens/Professions.h"
 #include "game/characters/screens/UIRegister.h"
@@ -217,22 +218,13 @@ void UIRoleManagementPanel::RedeemRole(Price price) {
 
 // Entering the game
 
-/// What the tutorial would have given.
-static void MakeUpForTutorial(RoleData& role, TalentProgressData& talents) {
-    if (!GameProgressData::TutorialFinished(TutorialFlag::TF_BATTLE_TUTORIAL_FINISHED)) return;
-    role.curFloor = std::max(role.curFloor, 0);
-    int& energy = talents.Progress[TalentType::TT_ENERGY];
-    energy = std::max(energy, 1);
-    role.maxEnergyCnt = std::max(role.maxEnergyCnt, 4);
-}
-
 void UIRoleManagementPanel::EnterGame() {
     UIManager& ui = UIManager::Inst();
     GlobalVariables& variables = GlobalVariables::Instance();
     ui.josystickPanel->ResetBuffStatus();
     FilmPreview(false);
     SavedGame().CurrentRoleIdx = CurrentChooseRoleIdx;
-    MakeUpForTutorial(*SavedGame().CurrentRole(), *SavedGame().FindTalents(CurrentChooseRoleIdx));
+    MakeUpForTutorial(SavedGame(), CurrentChooseRoleIdx);
     auto account = ToRegisterOrLoginResMessage(SavedGame());
     if (!account) return Log::Warning("Failed to convert from GameProgressData to RegisterOrLoginResMessage");
     variables.userData = account;

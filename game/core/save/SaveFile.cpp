@@ -3,10 +3,12 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "game/designdata/Localization.h"
 #include "game/items/ItemFactory.h"
 #include "game/items/ItemPlace.h"
 #include "game/items/RoleStats.h"
 #include "game/net/Cipher.h"
+#include "game/records/GameNews.h"
 
 #include <algorithm>
 
@@ -123,17 +125,23 @@ std::shared_ptr<Reply> ToRegisterOrLoginResMessage(const GameProgressData& saved
     }
 }
 
+std::unique_ptr<GameProgressData> ReadSavedGame(const Reply& record) {
+    auto savedGame = std::make_unique<GameProgressData>();
+    for (const FieldPair& pair : SharedFields()) {
+        const void* from = pair.ofReply->At(&record);
+        if (pair.IsText())
+            ReadField(*savedGame, *pair.ofGame, *static_cast<const Text*>(from));
+        else
+            pair.ofGame->type().copy(pair.ofGame->at(savedGame.get()), from);
+    }
+    return savedGame;
+}
+
 std::unique_ptr<GameProgressData> CreateWithRegisterOrLoginResMessage(const Reply* record) {
     if (!record) return nullptr;
-    auto savedGame = std::make_unique<GameProgressData>();
+    std::unique_ptr<GameProgressData> savedGame;
     try {
-        for (const FieldPair& pair : SharedFields()) {
-            const void* from = pair.ofReply->At(record);
-            if (pair.IsText())
-                ReadField(*savedGame, *pair.ofGame, *static_cast<const Text*>(from));
-            else
-                pair.ofGame->type().copy(pair.ofGame->at(savedGame.get()), from);
-        }
+        savedGame = ReadSavedGame(*record);
     } catch (const JsonError& error) {
         Log::Error("The saved game can't be read: {0}", std::string_view(error.what()));
         return nullptr;
@@ -143,13 +151,19 @@ std::unique_ptr<GameProgressData> CreateWithRegisterOrLoginResMessage(const Repl
     return savedGame;
 }
 
+void TellSaveFailed() {
+    News().Tip.Raise(LocalizationMgr::Get("TEXT_SAVEFAILED"));
+}
+
 bool SaveToUserSaveFile(int userID) {
     GameProgressData* savedGame = GameProgressData::Instance();
     if (!savedGame) return false;
     savedGame->TimeStamp = int(Clock::UnixTime());
     const auto record = ToRegisterOrLoginResMessage(*savedGame);
     const auto content = record ? Encryptor::Encrypt(ToJson(*record)) : std::nullopt;
-    return content && Files::Write(FileName(userID), *content, Files::ByteOrderMark);
+    if (content && Files::Write(FileName(userID), *content, Files::ByteOrderMark)) return true;
+    TellSaveFailed();
+    return false;
 }
 
 bool LoadFromUserSaveFile(int userID) {
@@ -170,8 +184,15 @@ bool UserSaveFileExists(int userID) {
 void DeleteUserSaveFile(int userID) {
     Files::Delete(FileName(userID));
 }
-void KeepDamagedSaveFile(int userID) {
-    Files::Rename(FileName(userID), Format("{0}_damaged_{1}", FileName(userID), Clock::UnixTime()));
+
+bool SetSaveFileAside(int userID) {
+    if (!UserSaveFileExists(userID)) return true;
+    const auto keptName = [&](int number) { return Format("{0}_kept_{1}", FileName(userID), number); };
+    int number = 1;
+    while (Files::Exists(keptName(number))) ++number;
+    if (Files::Rename(FileName(userID), keptName(number))) return true;
+    TellSaveFailed();
+    return false;
 }
 
 } // namespace game

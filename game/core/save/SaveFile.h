@@ -9,7 +9,8 @@
 
 namespace game {
 
-/// Writes the installed saved game, stamped with the time. When that fails, the old file stays whole.
+/// Writes the installed saved game, stamped with the time. When that fails, the old file stays whole and
+/// the player gets a tip.
 bool SaveToUserSaveFile(int userID);
 /// Reads and installs. A file that can't be read or deciphered changes nothing; one whose content is no
 /// saved game leaves none installed.
@@ -18,10 +19,16 @@ bool LoadFromUserSaveFile(int userID);
 std::shared_ptr<RegisterOrLoginResMessage> LoadRegisterOrLoginResMessageFromUserSaveFile(int userID);
 bool UserSaveFileExists(int userID);
 void DeleteUserSaveFile(int userID);
-/// Puts a file that can't be loaded aside under another name, so that nothing in it is lost.
-void KeepDamagedSaveFile(int userID);
+/// Renames a file that is damaged or belongs to another server's player, never over one that was kept earlier.
+/// Returns false, with a tip, if the file is still in its place.
+bool SetSaveFileAside(int userID);
+/// Shows the tip that something could not be written to the disk.
+void TellSaveFailed();
 
-// Both give none where a value can't be converted, and log why.
+/// Only parses: it neither pads the slots nor looks at the tables. Throws JsonError if the record is no saved game.
+std::unique_ptr<GameProgressData> ReadSavedGame(const RegisterOrLoginResMessage& record);
+
+// Both return null if a value can't be converted, and log why.
 
 std::shared_ptr<RegisterOrLoginResMessage> ToRegisterOrLoginResMessage(const GameProgressData& savedGame);
 std::unique_ptr<GameProgressData> CreateWithRegisterOrLoginResMessage(const RegisterOrLoginResMessage* record);

@@ -54,6 +54,8 @@ HaterTaskList Haters(const Object* node) {
 }
 
 void SnapshotFinds(const LevelAgent& level, GameProgressData& savedGame) {
+    // Old saves can have this list; haters are now kept in three lists by their kind.
+    savedGame.HaterDatas.clear();
     savedGame.BoxDatas.clear();
     for (const TreasureBox* box : Below<TreasureBox>(level.boxNode))
         if (box->Closed()) savedGame.BoxDatas.push_back(WithPlace(BoxData{box->ID(), box->BoxType()}, *box));

@@ -2,11 +2,13 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/base/Preferences.h"
 #include "engine/base/Random.h"
 #include "engine/scene/ComponentType.h"
 #include "game/battle/scene/BattleScene.h"
 #include "game/battle/screens/UIExpPanel.h"
 #include "game/battle/screens/UIPlayerBattleStatusPanel.h"
+#include "game/characters/screens/UIRegister.h"
 #include "game/core/save/PlayerSet.h"
 #include "game/core/save/SaveFile.h"
 #include "game/core/scene/FloorSnapshot.h"
@@ -68,6 +70,7 @@ void GlobalInstance::OnCreated() {
 static void ListenToNews(GlobalInstance& owner) {
     UIManager& ui = UIManager::Inst();
     News().Tip.Add(owner, [&](const std::string& tip) { ui.ShowTipPanel(true, tip); });
+    Preferences::WriteFailed().Add(owner, TellSaveFailed);
     News().BalanceChanged.Add(owner, [&] {
         ui.playerBattleStatusPanel->UpdatePlayerInfo();
         ui.rightTabPanel->UpdateCoin();
@@ -140,11 +143,18 @@ void GlobalInstance::Init() {
     Status() = GameStatus::GS_INITROLE;
 }
 
-static void TakeStrength(const RoleData& role, int roleIdx) {
+/// The role stays as it is saved, for a version of the tables that knows it.
+static void RefuseRole(const RoleData& role, bool isFirstEntry) {
+    Log::Error("The tables know no strength for profession {0} at level {1}", role.ID, role.curLevel);
+    using enum RoleManagementStatus;
+    UIManager::Inst().RegisterUI->ShowRoleManagementPanel(true, isFirstEntry ? RMS_STARTGAME : RMS_BACK);
+    UIManager::Inst().ShowTipPanel(true, LocalizationMgr::Get("TEXT_ROLECANNOTENTER"));
+    Status() = GameStatus::GS_ROLEMANAGEMENT;
+}
+
+static void TakeStrength(const PlayerInfo& strength, const RoleData& role, int roleIdx) {
     PlayerInfo& player = BattleManager::Instance().playerInfo;
-    const auto strength = GetPlayerInfo(role.ID, role.curLevel);
-    if (!strength) Log::Error("The tables know no strength for profession {0} at level {1}", role.ID, role.curLevel);
-    player = strength.value_or(PlayerInfo());
+    player = strength;
     player.curExp = role.curExp;
     player.deltaHP = int(GetDeltaHP(roleIdx));
     SetHP(player, float(role.curHP), float(player.deltaHP));
@@ -161,9 +171,12 @@ static void ResetDailyCounters() {
 
 void GlobalInstance::InitRole() {
     Log::Info("GS_INITROLE");
+    const RoleData& role = *SavedGame().CurrentRole();
+    const auto strength = GetPlayerInfo(role.ID, role.curLevel);
+    if (!strength) return RefuseRole(role, firstInitLevel_);
     Inventory().AddNewbieSuit();
     useSavedMonsters_ = GlobalVariables::Instance().shoulLoadSave;
-    TakeStrength(*SavedGame().CurrentRole(), SavedGame().CurrentRoleIdx);
+    TakeStrength(*strength, role, SavedGame().CurrentRoleIdx);
     SavedGame().UpdateItemCountDict();
     GlobalVariables::Instance().LoadBuffIcons();
     Status() = GameStatus::GS_INITLEVEL;
@@ -231,22 +244,25 @@ void GlobalInstance::EnterFirstLevel() {
     const bool resumes = useSavedMonsters_ && hasSavedFloor && SavedGame().CurrentRole()->curFloor != 0;
     LoadLevel(resumes);
     InitVisitedRoomIDsAndMapPanel(resumes && Status() == GameStatus::GS_MAZE);
+    // A new role has just received its starting kit.
+    if (!resumes) Save();
 }
 
 void GlobalInstance::EnterLevel() {
     GameProgressData& savedGame = SavedGame();
     LoadLevel(false);
     const bool knowsHaters = savedGame.CurrentRole()->curFloor != 0 && FetchHaters(savedGame);
-    ReqSysMessage();
     InitVisitedRoomIDsAndMapPanel(false);
-    UploadLevelEntry(savedGame, knowsHaters);
     if (knowsHaters) {
         BattleManager::Instance().CreateHaterRelatedStuffs();
         TakeBackRoles(savedGame);
     } else {
         UIManager::Inst().BarrageTextPanelUI->ShowBarrages(false);
     }
+    // The server sends its notices only once, so they are saved before the next request can keep the game waiting.
     Save();
+    ReqSysMessage();
+    UploadLevelEntry(savedGame, knowsHaters);
 }
 
 void GlobalInstance::InitVisitedRoomIDsAndMapPanel(bool useSavedMonsters) {
@@ -264,8 +280,8 @@ void GlobalInstance::InitVisitedRoomIDsAndMapPanel(bool useSavedMonsters) {
 // Keeping what was done
 
 /// In a window that takes the role out of its floor there is no floor to come back to.
-void GlobalInstance::Save() {
-    if (!IsInBuilding()) return;
+bool GlobalInstance::Save() {
+    if (!IsInBuilding()) return true;
     Log::Info("Save");
     GameProgressData& savedGame = SavedGame();
     const bool onFloor = Status() == GameStatus::GS_MAZE;
@@ -280,7 +296,7 @@ void GlobalInstance::Save() {
         savedGame.DoorDatas.clear();
         savedGame.VisitedRoomIDs.clear();
     }
-    SaveToUserSaveFile(savedGame.UserID);
+    return SaveToUserSaveFile(savedGame.UserID);
 }
 
 void GlobalInstance::SaveStatus() {

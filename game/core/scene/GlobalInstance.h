@@ -21,8 +21,9 @@ public:
     /// Saves, and has the other floor built in the next frame.
     void ChangeLevel(int oldLevel, int newLevel);
 
-    /// Takes the floor and the role as they are into the saved game, and writes its file.
-    void Save();
+    /// Takes the floor and the role as they are into the saved game, and writes its file. If that fails, shows a tip
+    /// and returns false.
+    bool Save();
     /// Takes only the role's strength into the saved game.
     void SaveStatus();
     /// Sends the save file as it was last written. The outcome is shown as a tip or only logged.

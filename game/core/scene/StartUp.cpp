@@ -67,7 +67,8 @@ static void LoadAvatars(GlobalVariables& variables) {
 void StartUp::Load() {
     UIManager::Inst().ShowLoadingPanel(true);
     // Without its tables the game can't go on: what is wrong stays on the screen.
-    if (const std::string& problem = GlobalGameData::Instance().Problem(); !problem.empty()) return Tell(problem);
+    if (const std::string& problem = GlobalGameData::Instance().Problem(); !problem.empty())
+        return UIManager::Inst().loadingPanel->SetInfo(problem);
     if (!GlobalGameData::Instance().CheckIsInited()) return;
 
     GlobalVariables& variables = GlobalVariables::Instance();

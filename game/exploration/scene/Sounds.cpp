@@ -72,6 +72,10 @@ void Sounds::InitAudioSources() {
     DogAudio = ResManager::GetAudio(Audio_DogSFX_ID);
 
     ListenToSettings();
+    ApplySettings();
+}
+
+void Sounds::ApplySettings() {
     BGMToggle(!PlayerSet::GetBGMStatus());
     BGMVolume(PlayerSet::GetBGMVolume());
     SFXToggle(!PlayerSet::GetSFXStatus());
@@ -95,6 +99,7 @@ void Sounds::PlayExploreBGM() {
 }
 
 void Sounds::PlayLoginBGM() {
+    ApplySettings();
     if (!audioClipLoginBGM_) audioClipLoginBGM_ = ResManager::GetAudio(GlobalEnums::Audio_LoginBGM_ID);
     PlayBGM(audioClipLoginBGM_);
 }

@@ -59,6 +59,7 @@ public:
 
 private:
     void ListenToSettings();
+    void ApplySettings();
     SoundSource* Source(Ref<SoundSource>& known, std::string_view name);
     std::vector<SoundSource*> EffectSources();
 

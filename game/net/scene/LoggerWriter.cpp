@@ -76,6 +76,9 @@ std::optional<std::string> LoggerWriter::GetErrorOrExceptionLog() const {
         if (BeginsEntry(line)) isWanted = IsWanted(line);
         if (isWanted) errors += line + "\n";
     }
+    // The server refuses very long requests, and the first errors of a run tell most.
+    constexpr std::size_t longest = 256 << 10;
+    if (errors.size() > longest) errors.resize(errors.rfind('\n', longest) + 1);
     return Trim(errors).empty() ? std::nullopt : std::optional(errors);
 }
 

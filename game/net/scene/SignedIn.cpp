@@ -15,7 +15,7 @@ static bool TakeServersCopy(const RegisterOrLoginResMessage& account, bool repla
         return false;
     }
     GameProgressData::Install(std::move(savedGame));
-    if (replacesDamaged) KeepDamagedSaveFile(account.UserID);
+    if (replacesDamaged && !SetSaveFileAside(account.UserID)) return false;
     if (!SaveToUserSaveFile(account.UserID)) {
         Log::Warning("Save File Created Failed!");
         return false;
@@ -50,9 +50,9 @@ static bool IsLabel(std::string_view text) {
 
 bool IsEmailAddress(std::string_view account) {
     const auto at = account.find('@');
-    if (at == account.npos || !IsLabel(account.substr(0, at))) return false;
-    const auto labels = Split(account.substr(at + 1), '.');
-    return labels.size() > 1 && std::ranges::all_of(labels, IsLabel);
+    if (at == account.npos) return false;
+    const auto name = Split(account.substr(0, at), '.'), domain = Split(account.substr(at + 1), '.');
+    return domain.size() > 1 && std::ranges::all_of(name, IsLabel) && std::ranges::all_of(domain, IsLabel);
 }
 
 } // namespace game

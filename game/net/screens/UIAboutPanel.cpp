@@ -30,16 +30,19 @@ void UIAboutPanel::OnStarted() {
 }
 
 void UIAboutPanel::OnUploadSaveButtonClick() {
-    GlobalInstance::Instance()->Save();
-    GlobalInstance::Instance()->UploadSaveToServer(true);
+    if (GlobalInstance::Instance()->Save()) GlobalInstance::Instance()->UploadSaveToServer(true);
 }
 
-void UIAboutPanel::OnCloseButtonClick() {
+void UIAboutPanel::StoreSettings() {
     PlayerSet::SetSFXStatus(SFXTog->On());
     PlayerSet::SetBGMStatus(BGMTog->On());
     PlayerSet::SetSFXVolume(SFXSlider->Value());
     PlayerSet::SetBGMVolume(BGMSlider->Value());
     PlayerSet::SetBarragePanel(BarrageTog->On());
+}
+
+void UIAboutPanel::OnCloseButtonClick() {
+    StoreSettings();
     UIManager::Inst().ShowAboutPanel(false);
 }
 

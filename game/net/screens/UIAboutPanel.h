@@ -18,11 +18,14 @@ public:
 
     void OnCreated() override;
     void OnStarted() override;
+    void OnFocusLost() override { StoreSettings(); }
+    void OnQuit() override { StoreSettings(); }
 
     FIELDS(UIAboutPanel, uploadSaveButton, feedbackButton, closeButton, SFXTog, BGMTog, BarrageTog, SFXSlider,
            BGMSlider)
 
 private:
+    void StoreSettings();
     void OnUploadSaveButtonClick();
     void OnCloseButtonClick();
 

@@ -1,6 +1,5 @@
-#include "server/Strangers.h"
+#include "server/InventedPlayers.h"
 
-#include "engine/base/Clock.h"
 #include "game/core/save/SaveFile.h"
 #include "game/designdata/rows/ItemRows.h"
 #include "game/designdata/rows/PlayerRows.h"
@@ -16,12 +15,12 @@
 namespace server {
 namespace {
 
-struct Stranger {
+struct InventedPlayer {
     const char* name;
     const char* lastWords;
 };
 
-constexpr Stranger kStrangers[] = {
+constexpr InventedPlayer kPlayers[] = {
     {"三楼的猫", "别学我，先看地图。"},
     {"阿圆", "左边那扇门……不要开左边那扇门。"},
     {"半瓶汽水", "谁捡到我的指虎，记得擦一擦。"},
@@ -120,15 +119,15 @@ BattleBehaviour BehaviourWith(const BagData& bag, int energy, int number) {
 }
 
 void LayDown(Store& store, const Account& owner, const RoleData& role, const BagData& bag, int number) {
-    DeadRole& dead = store.AddDeadRole();
+    DeadRole dead;
     dead.IsInvented = true;
     HaterTaskInfo& task = *dead.Task;
     task.PublisherID = owner.UserID;
     task.PublisherRoleIdx = 1;
-    task.PublishTime = int(Clock::UnixTime());
-    task.PublisherName = owner.Name();
+    task.PublishTime = Now();
+    task.PublisherName = owner.Name;
     task.IsFake = false;
-    task.Message = kStrangers[number].lastWords;
+    task.Message = kPlayers[number].lastWords;
     task.IsReward = number % kPerFloor == 1;
     if (task.IsReward) task.Fee = 100 * role.maxFloor;
 
@@ -147,29 +146,28 @@ void LayDown(Store& store, const Account& owner, const RoleData& role, const Bag
 
     // Some have made a name for themselves.
     dead.Kills = number % 3 * role.maxFloor;
+    store.Add(dead);
 }
 
 } // namespace
 
 void InventPlayers(Store& store) {
-    for (int number = 0; number < int(std::size(kStrangers)); ++number) {
+    for (int number = 0; number < int(std::size(kPlayers)); ++number) {
         const int floor = 1 + number / kPerFloor;
         const AvatarGender gender = number / 2 % 2 == 0 ? AvatarGender::FEMALE : AvatarGender::MALE;
         const BagData bag = BagFor(gender, floor, number);
         const RoleData role = RoleFor(gender, floor, number, bag);
 
-        Account& account = store.AddAccount();
+        Account account = store.AddAccount();
+        account.Name = kPlayers[number].name;
+        account.IsInvented = true;
+        account.HatersKilled = number * 7 % 20;
         GameProgressData game;
-        game.UserID = account.UserID;
-        game.Name = kStrangers[number].name;
         game.Roles[0] = role;
         game.BagItems[0] = bag;
-        account.Save = *ToRegisterOrLoginResMessage(game);
-        account.HatersKilled = number * 7 % 20;
+        store.KeepSave(account, *ToRegisterOrLoginResMessage(game));
         LayDown(store, account, role, bag, number);
     }
-    store.KeepStrangers();
-    store.KeepDeadRoles();
 }
 
 } // namespace server

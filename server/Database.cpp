@@ -1,0 +1,102 @@
+#include "server/Database.h"
+
+#include "engine/base/Text.h"
+
+#include <SQLiteCpp/Transaction.h>
+#include <sqlite3.h>
+
+#include <fcntl.h>
+#include <system_error>
+#include <unistd.h>
+
+namespace server {
+namespace {
+
+namespace fs = std::filesystem;
+
+/// Stands in the header of our files. SQLite itself would take an emptied file for a new database.
+constexpr int kApplicationID = 0x5175696c;
+/// How long a transaction waits for another server that uses the same file.
+constexpr int kBusyMilliseconds = 1000;
+
+bool IsDamage(const SQLite::Exception& error) {
+    return error.getErrorCode() == SQLITE_CORRUPT || error.getErrorCode() == SQLITE_NOTADB;
+}
+
+void Flush(const fs::path& folder) {
+    const int descriptor = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (descriptor < 0) return;
+    fsync(descriptor);
+    close(descriptor);
+}
+
+/// Builds the file under another name and links it into place, so that it never exists half made.
+void Create(const fs::path& file, const char* schema) {
+    fs::create_directories(file.parent_path());
+    std::string aside = file.string() + ".XXXXXX";
+    const int descriptor = mkstemp(aside.data());
+    if (descriptor < 0) throw std::system_error(errno, std::generic_category());
+    close(descriptor);
+
+    std::error_code unlinked;
+    try {
+        SQLite::Database(aside, SQLite::OPEN_READWRITE)
+            .exec(engine::Format("PRAGMA journal_mode = OFF; BEGIN; PRAGMA application_id = {0}; {1} COMMIT;",
+                                 kApplicationID, std::string_view(schema)));
+    } catch (const SQLite::Exception&) {
+        fs::remove(aside, unlinked);
+        throw;
+    }
+    // If another server was faster, its file stays.
+    fs::create_hard_link(aside, file, unlinked);
+    fs::remove(aside, unlinked);
+    Flush(file.parent_path());
+}
+
+} // namespace
+
+Database::Database(fs::path file, const char* schema) : file_(std::move(file)) {
+    try {
+        if (!fs::exists(file_)) Create(file_, schema);
+        Open();
+    } catch (const SQLite::Exception& error) {
+        Stop(IsDamage(error) ? "is damaged" : std::string("can't be opened: ") + error.what());
+    } catch (const std::system_error& error) {
+        Stop("can't be created: " + error.code().message());
+    }
+}
+
+void Database::Open() {
+    connection_.emplace(file_.string(), SQLite::OPEN_READWRITE, kBusyMilliseconds);
+    if (connection_->execAndGet("PRAGMA application_id").getInt() != kApplicationID) return Stop("is damaged");
+    connection_->exec("SELECT count(*) FROM sqlite_schema; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL");
+}
+
+void Database::Stop(const std::string& reason) {
+    problem_ = engine::Format("The server's database {0} {1}. It is left as it is: restore a copy, or move it away "
+                              "to start a new one.",
+                              file_.string(), reason);
+    // Closing would write the journal into the file.
+    if (connection_) sqlite3_db_config(connection_->getHandle(), SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
+    connection_.reset();
+}
+
+std::string Database::Problem() const {
+    const std::lock_guard lock(mutex_);
+    return problem_;
+}
+
+void Database::Transact(const std::function<bool()>& work) {
+    const std::lock_guard lock(mutex_);
+    if (!connection_) throw std::runtime_error(problem_);
+    try {
+        SQLite::Transaction transaction(*connection_, SQLite::TransactionBehavior::IMMEDIATE);
+        if (work()) transaction.commit();
+    } catch (const SQLite::Exception& error) {
+        if (!IsDamage(error)) throw;
+        Stop("is damaged");
+        throw std::runtime_error(problem_);
+    }
+}
+
+} // namespace server

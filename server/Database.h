@@ -1,0 +1,65 @@
+#pragma once
+
+#include <SQLiteCpp/Database.h>
+#include <SQLiteCpp/Statement.h>
+
+#include <filesystem>
+#include <functional>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <vector>
+
+// One SQLite file that only its owner may read. All access happens inside a transaction, and a commit is on the
+// disk when it returns:
+//
+//     database.Transact([&] {
+//         database.Run("UPDATE accounts SET name = ? WHERE id = ?", name, id);
+//         return true;                                      // false, or an exception, rolls back
+//     });
+//
+// A file that is damaged, or isn't ours, is never written to or replaced: the database stops, and Problem() says why.
+
+namespace server {
+
+class Database {
+public:
+    /// Creates the file with the schema if it doesn't exist.
+    Database(std::filesystem::path file, const char* schema);
+
+    /// Why the database has stopped; empty while it works.
+    std::string Problem() const;
+
+    /// Runs one transaction at a time, from any thread. Throws if it can't be committed.
+    void Transact(const std::function<bool()>& work);
+
+    template <class... Values> void Run(const char* sql, const Values&... values) { Prepare(sql, values...).exec(); }
+
+    /// Returns what `read` makes of each row.
+    template <class Read, class... Values> auto Rows(Read read, const char* sql, const Values&... values) {
+        SQLite::Statement query = Prepare(sql, values...);
+        std::vector<decltype(read(query))> rows;
+        while (query.executeStep()) rows.push_back(read(query));
+        return rows;
+    }
+
+    int LastInsertedID() const { return int(connection_->getLastInsertRowid()); }
+
+private:
+    template <class... Values> SQLite::Statement Prepare(const char* sql, const Values&... values) {
+        SQLite::Statement statement(*connection_, sql);
+        [[maybe_unused]] int place = 0;
+        (statement.bind(++place, values), ...);
+        return statement;
+    }
+
+    void Open();
+    void Stop(const std::string& reason);
+
+    std::filesystem::path file_;
+    std::optional<SQLite::Database> connection_;
+    std::string problem_;
+    mutable std::mutex mutex_;
+};
+
+} // namespace server

@@ -1,0 +1,217 @@
+#include "server/GameServer.h"
+
+#include "game/net/AccountMessages.h"
+#include "game/net/Cipher.h"
+#include "game/net/ServiceMessages.h"
+#include "game/net/StoreMessages.h"
+#include "tests/base/TestFolder.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+#include <httplib.h>
+
+#include <csignal>
+#include <future>
+#include <sys/mman.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+
+// What the server has confirmed survives kills, full disks, damage and hostile clients.
+
+namespace game {
+namespace {
+
+namespace fs = std::filesystem;
+using server::GameLogic;
+
+template <class Request> std::string Ciphered(const Request& request) {
+    return *AESEncryptedMessageParser::EncryptWithDefaultKey(*MessageProcessor::MessageToBytes(request));
+}
+
+template <class Reply = BaseResMessage, class Request>
+Reply Ask(GameLogic& logic, Request request, const std::string& device) {
+    request.DeviceID = device;
+    const auto text = AESEncryptedMessageParser::DecryptWithDefaultKey(logic.Answer(Ciphered(request)).body);
+    Reply reply;
+    FromJson(MessageText::Split(*text)->json, reply);
+    return reply;
+}
+
+RegisterOrLoginResMessage SignIn(GameLogic& logic, const std::string& device) {
+    return Ask<RegisterOrLoginResMessage>(logic, RegisterOrLoginWithDeviceIDReqMessage(), device);
+}
+
+int UploadCoins(GameLogic& logic, const std::string& device, int coins) {
+    UploadSaveReqMessage upload(SignIn(logic, device));
+    upload.CoinNum = coins;
+    return Ask(logic, upload, device).ErrorCode;
+}
+
+bool SignToday(GameLogic& logic, const std::string& device) {
+    SetDailyBonusRecordReqMessage sign;
+    sign.SettingID = 1;
+    return Ask(logic, sign, device).ErrorCode == ERR_OK;
+}
+
+bool ClaimMail(GameLogic& logic, const std::string& device) {
+    SetSystemMessageSentStatusReqMessage claim;
+    claim.MessageID = 1;
+    return Ask(logic, claim, device).ErrorCode == ERR_OK;
+}
+
+class ServerKeepingTest : public testing::Test {
+protected:
+    ServerKeepingTest() { KeyGenerator::SetKey("0123456789abcdef"); }
+
+    TestFolder folder;
+    const fs::path database = folder.Path() / "Server/Database";
+};
+
+/// What a server in another process has confirmed to each player, in memory that both processes share.
+struct Confirmed {
+    struct Player {
+        std::atomic<int> userID, coins, signs, claims;
+    };
+    std::array<Player, 4096> players;
+    std::atomic<int> next;
+};
+
+[[noreturn]] void ServeUntilKilled(Confirmed& confirmed) {
+    GameLogic logic;
+    while (confirmed.next < int(confirmed.players.size())) {
+        const int number = confirmed.next++;
+        const std::string device = "phone " + ToText(number);
+        Confirmed::Player& player = confirmed.players[number];
+        player.userID = SignIn(logic, device).UserID;
+        if (UploadCoins(logic, device, number + 1) == ERR_OK) player.coins = number + 1;
+        player.signs += SignToday(logic, device);
+        player.claims += ClaimMail(logic, device);
+    }
+    _exit(0);
+}
+
+TEST_F(ServerKeepingTest, AfterKillsAllThatWasConfirmedIsThereOnce) {
+    void* memory = mmap(nullptr, sizeof(Confirmed), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    Confirmed& confirmed = *new (memory) Confirmed();
+    for (int round = 0; round < 20; ++round) {
+        const int before = confirmed.next;
+        const pid_t child = fork();
+        if (child == 0) ServeUntilKilled(confirmed);
+        while (confirmed.next < before + 2) ASSERT_EQ(waitpid(child, nullptr, WNOHANG), 0) << "the server has ended";
+        usleep(round * 700);
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+    }
+
+    GameLogic logic;
+    ASSERT_EQ(logic.Problem(), "");
+    int claimed = 0;
+    for (int number = 0; number < confirmed.next; ++number) {
+        const Confirmed::Player& player = confirmed.players[number];
+        const std::string device = "phone " + ToText(number);
+        const auto account = SignIn(logic, device);
+        EXPECT_TRUE(player.userID == 0 || account.UserID == player.userID) << device;
+        EXPECT_TRUE(player.coins == 0 || account.CoinNum == player.coins) << device;
+        EXPECT_LE(player.signs + SignToday(logic, device), 1) << device;
+        EXPECT_LE(player.claims + ClaimMail(logic, device), 1) << device;
+        claimed += player.claims;
+    }
+    EXPECT_GE(claimed, 20);
+    munmap(memory, sizeof(Confirmed));
+}
+
+TEST_F(ServerKeepingTest, WithAFullDiskNothingIsConfirmedAndNothingChanges) {
+    GameLogic logic;
+    UploadSaveReqMessage upload(SignIn(logic, "phone"));
+    upload.CoinNum = 5;
+
+    rlimit room{};
+    getrlimit(RLIMIT_FSIZE, &room);
+    const rlimit none{0, room.rlim_max};
+    const auto handler = std::signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &none);
+    const bool confirmedAny = Ask(logic, upload, "phone").ErrorCode == ERR_OK || SignToday(logic, "phone") ||
+                              ClaimMail(logic, "phone") || SignIn(logic, "tablet").ErrorCode == ERR_OK;
+    setrlimit(RLIMIT_FSIZE, &room);
+    std::signal(SIGXFSZ, handler);
+
+    EXPECT_FALSE(confirmedAny);
+    EXPECT_EQ(SignIn(logic, "phone").CoinNum, 0);
+    EXPECT_TRUE(SignToday(logic, "phone"));
+    EXPECT_TRUE(ClaimMail(logic, "phone"));
+}
+
+TEST_F(ServerKeepingTest, ADamagedDatabaseStopsTheServerAndIsLeftAsItIs) {
+    {
+        GameLogic logic;
+        SignIn(logic, "phone");
+    }
+    const std::string whole = Files::Read("Server/Database").value();
+    constexpr std::size_t schema = 2 * 4096;
+    for (const std::string& damaged : {std::string(), whole.substr(0, whole.size() / 2), "no database" + whole,
+                                       whole.substr(0, schema) + std::string(whole.size() - schema, 'x')}) {
+        Files::Write("Server/Database", damaged);
+        {
+            GameLogic logic;
+            EXPECT_EQ(SignIn(logic, "phone").ErrorCode, ERR_SERVER_STOPPED) << damaged.size();
+            EXPECT_THAT(logic.Problem(), testing::HasSubstr(database.string() + " is damaged"));
+        }
+        EXPECT_TRUE(Files::Read("Server/Database") == damaged) << damaged.size();
+    }
+}
+
+TEST_F(ServerKeepingTest, TwoServersInOneFolderShareTheirAccounts) {
+    GameLogic first, second;
+    const int phone = SignIn(first, "phone").UserID;
+    EXPECT_NE(SignIn(second, "tablet").UserID, phone);
+    EXPECT_EQ(SignIn(second, "phone").UserID, phone);
+}
+
+constexpr const char* kPath = "/GrimselWebApi/Apps/GameLogic/index.php";
+
+TEST_F(ServerKeepingTest, ALongBodyIsRefusedHoweverItIsPacked) {
+    std::atomic<bool> reached = false;
+    const server::Listener listener("127.0.0.1", 0, [&](const std::string&) {
+        reached = true;
+        return server::HttpAnswer();
+    });
+    const std::string body(3 << 20, 'A');
+    for (const bool compressed : {false, true}) {
+        httplib::Client client("127.0.0.1", listener.Port());
+        client.set_compress(compressed);
+        client.Post(kPath, body, "text/plain");
+        const auto inOneChunk = [&](std::size_t, httplib::DataSink& sink) {
+            const bool isSent = sink.write(body.data(), body.size());
+            sink.done();
+            return isSent;
+        };
+        client.Post(kPath, inOneChunk, "text/plain");
+    }
+    EXPECT_FALSE(reached);
+    httplib::Client("127.0.0.1", listener.Port()).Post(kPath, "short", "text/plain");
+    EXPECT_TRUE(reached);
+}
+
+TEST_F(ServerKeepingTest, SlowClientsHoldNobodyUp) {
+    const server::GameServer server;
+    std::promise<void> release;
+    const std::shared_future<void> released = release.get_future();
+    std::atomic<int> stalled = 0;
+    const auto stall = [&](std::size_t, std::size_t, httplib::DataSink&) {
+        ++stalled;
+        released.wait();
+        return false;
+    };
+    std::vector<std::jthread> slow;
+    for (int count = 1; count <= 16; ++count) {
+        slow.emplace_back([&] { httplib::Client("127.0.0.1", server.Port()).Post(kPath, 100, stall, "text/plain"); });
+        while (stalled < count) std::this_thread::yield();
+    }
+    httplib::Client client("127.0.0.1", server.Port());
+    client.set_read_timeout(2);
+    EXPECT_TRUE(client.Post(kPath, Ciphered(CheckServerStatusReqMessage()), "text/plain"));
+    release.set_value();
+}
+
+} // namespace
+} // namespace game
