@@ -35,7 +35,7 @@ void BattleControl::OnKeyClick(KeyType key) {
     screen_.InitBuffDetail();
     if (!isFighting || !KeysCanPress) return;
     BattleEnvironment& player = PlayerEnv();
-    if (player.turnType != TurnType::TT_PLAYER_ATTACK || player.firstKeyInBattlePressed || player.HasFreeze) return;
+    if (player.turnType != TurnType::TT_PLAYER_ATTACK || player.firstKeyInBattlePressed) return;
     player.firstKeyInBattlePressed = true;
     RecordKey(key);
 }

@@ -177,6 +177,8 @@ void BattleControl::StartFrozenRound() {
     screen_.ShowPropBarPanel(true);
     ShowKeys(false);
     InitPlayerTurn(TurnType::TT_PLAYER_ATTACK);
+    // The keys come back with the fresh turn that follows the thaw item.
+    KeysCanPress = false;
     screen_.AddEventToBtn(InThisBattle([this] {
         if (PlayerEnv().turnType == TurnType::TT_PLAYER_ATTACK && PlayerEnv().HasFreeze) DealWithIce();
     }));

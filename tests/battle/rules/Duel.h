@@ -105,6 +105,7 @@ public:
     // Running
 
     void Until(const std::function<bool()>& reached) {
+        Record();
         for (const float start = arena.Now(); !reached(); Record()) {
             if (arena.Now() - start > 60) throw std::runtime_error("The duel is stuck: " + Trace());
             arena.Frame(kFrame);

@@ -412,7 +412,7 @@ TEST_F(DuelTest, ARightGuessCostsTheMathematicianItsAttack) {
     guess(arena.guessRight);
     EXPECT_EQ(Trace(), "P | O 10 7 | 947 : 788");
     guess(arena.guessWrong);
-    EXPECT_EQ(Trace(), "P | O 9 200 12 10 7 | 894 : 682");
+    EXPECT_EQ(Trace(), "P | O 4 9 200 12 10 7 | 894 : 682");
     Strike({kPunch});
     EXPECT_TRUE(battle.IsCool);
 }
@@ -473,7 +473,7 @@ TEST_F(DuelTest, AHatersSkillLaysItsElementAndALostFightIsPaidOnce) {
     battle.InitCharacters(hater);
     Until([&] { return Player().FindBuff(Burn); });
     ToRoundEnd();
-    EXPECT_THAT(Trace(), testing::StartsWith("P 7 0 11 | O 2 9 201 12 | 0 :"));
+    EXPECT_THAT(Trace(), testing::StartsWith("P 0 7 0 11 | O 0 2 9 201 12 | 0 :"));
     EXPECT_THAT(arena.slogans, ElementsAre("boo"));
 
     for (bool serverIsUp : {false, true, true}) {
