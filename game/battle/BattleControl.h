@@ -239,12 +239,15 @@ private:
     void ActivateSpecial(const SpecialSkillInfo& special);
     void RaisePoliceShield(int key);
     void ClearBuffWithPlayerAttack(PlayerAttackType attackType);
+    void AddCoolSpecialSkil(int specialSkillID);
     void AddCoolSpecialSkilBout(BattleRoleType round);
     void ApplySpecialsToHurt(HurtType hurtType);
     void TakeHitInAttackStance(HurtType hurtType);
     void TakeHitInDefenceStance();
     void AfterPlayerAttackDetectionMonsterSpecialSkill(PlayerAttackType attackType);
     bool MathematicianAsks();
+    void PlayerChooseTrue();
+    void PlayerChooseFalse();
     void DoctorAddUpHp();
     bool DoctorRevives();
     void ResetSpecials();

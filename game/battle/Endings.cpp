@@ -64,6 +64,8 @@ void BattleControl::TT_SETTLEMENT() {
         savedGame.AddIllustrationRecord(monster->monsterType);
     }
     LeaveAsWinner();
+    // The server has closed the hater's task, so a role that this victory revived must not be lost in a crash.
+    if (Hater()) stage_.Save();
 }
 
 void BattleControl::KillMonsrer() {
@@ -111,10 +113,10 @@ void BattleControl::SettleHaterFight(const HaterBattleControl& hater) {
 
 /// Every monster that the player touched hands over its key and leaves, not only the one that fought.
 void BattleControl::LeaveAsWinner() {
-    constexpr int kElevatorKey = 63000;
-    constexpr int kBoxKey = 63001;
-    for (int keyType : stage_.ContactKeyTypes())
-        if (keyType == 1 || keyType == 2) HandOutKey(keyType == 1 ? kElevatorKey : kBoxKey);
+    for (int keyType : stage_.ContactKeyTypes()) {
+        if (keyType == 1) HandOutKey(GlobalEnums::StoryProp_ElevatorKeyStoryProp_ID);
+        if (keyType == 2) HandOutKey(GlobalEnums::StoryProp_BoxKeyStoryProp_ID);
+    }
     EndBattle(true);
     stage_.FadeToFloor();
     stage_.ShowBattleSettlementPanel(rewards);

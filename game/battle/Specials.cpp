@@ -95,9 +95,17 @@ void BattleControl::TT_DetectionSpecial() {
     // Of several specials, the last one decides how the round goes on.
     if (!asks) return;
     opponent.turnType = TurnType::TT_WAITFOR_TIME;
-    screen_.ShowGuessWheel(InThisBattle([this] { EndRound(kOpponent); }),
-                           InThisBattle([this] { MonsterEnv().turnType = TurnType::TT_MonsterStartAttack; }),
+    screen_.ShowGuessWheel(InThisBattle([this] { PlayerChooseTrue(); }), InThisBattle([this] { PlayerChooseFalse(); }),
                            Random::Int(0, 2));
+}
+
+/// A right guess costs the mathematician its attack.
+void BattleControl::PlayerChooseTrue() {
+    EndRound(kOpponent);
+}
+
+void BattleControl::PlayerChooseFalse() {
+    MonsterEnv().turnType = TurnType::TT_MonsterStartAttack;
 }
 
 /// Counts a round of the mathematician's skill. Returns whether the round begins with the wheel.
@@ -201,9 +209,13 @@ void BattleControl::ClearBuffWithPlayerAttack(PlayerAttackType attackType) {
     policeSkill.ShieldLayer = std::max(0, policeSkill.ShieldLayer - (attackType == PlayerAttackType::Beatback ? 2 : 1));
     if (policeSkill.ShieldLayer > 0) return screen_.ShowShield(true, ToText(policeSkill.ShieldLayer));
     std::erase(CurrentMonsterSpecialSkillInfoId, policeSkill.PoliceSkillID);
-    CoolSpecialList.emplace(policeSkill.PoliceSkillID, 0);
-    IsInPoliceSkillCoolTime = true;
+    AddCoolSpecialSkil(policeSkill.PoliceSkillID);
     screen_.ShowShield(false, wasLastLayer ? "" : "0");
+}
+
+void BattleControl::AddCoolSpecialSkil(int specialSkillID) {
+    CoolSpecialList.emplace(specialSkillID, 0);
+    IsInPoliceSkillCoolTime = true;
 }
 
 // The doctor

@@ -102,7 +102,8 @@ public:
 
     void PlayEffect(EffectSlot slot, const std::string& name) override {
         played.push_back(name);
-        others_.Add(effectLength, [this, slot, name] { fighter_->EffectComplete(slot, name); }, int(slot));
+        others_.Add(
+            effectLength, [this, slot, name] { fighter_->EffectComplete(slot, name); }, int(slot));
     }
     void WalkTo(float, float seconds, BattleCallback done) override { others_.Add(seconds, std::move(done)); }
     void Shake(BattleCallback done) override { others_.Add(0.2f, std::move(done), kShakeKey); }
@@ -118,7 +119,8 @@ private:
     void Schedule(bool loop) {
         const int hits = Is("skill") ? current_.back() - '0' : Is("attack") || Is("beatback") || Is("throw");
         for (int hit = 0; hit < hits; ++hit)
-            body_.Add(kHitInterval * float(hit + 1), [this, hit] { fighter_->AnimationState_Event(current_, "begin", hit); });
+            body_.Add(kHitInterval * float(hit + 1),
+                      [this, hit] { fighter_->AnimationState_Event(current_, "begin", hit); });
         const float lastHit = kHitInterval * float(hits);
         if (hits > 0 && !Is("throw") && fighter_->characterType != CharacterType::Monster)
             body_.Add(lastHit + 0.1f, [this] { fighter_->AnimationState_Event(current_, "end", 0); });

@@ -32,28 +32,44 @@ public:
     GameProgressData& savedGame = InstallSavedGame(20000, 3);
 
     // To be changed before Start.
-    MonsterStats monster{.ID = 30001, .monsterType = GlobalEnums::MonsterType(1), .level = 1, .HP = 1000, .curHP = 1000,
-                         .attack = 50, .battleSpeed = 49};
-    Monster_Monster row{.ID = 30001, .ShiningTick = 0.5f, .MoveTick = 1, .MonsterAttackTick = 1.2f,
-                        .DeltaTimeBeatback1 = 0.15f, .DeltaTimeBeatback2 = 0.2f, .MonsterSlogan = 1};
+    MonsterStats monster{.ID = 30001,
+                         .monsterType = GlobalEnums::MonsterType(1),
+                         .level = 1,
+                         .HP = 1000,
+                         .curHP = 1000,
+                         .attack = 50,
+                         .battleSpeed = 49};
+    Monster_Monster row{.ID = 30001,
+                        .ShiningTick = 0.5f,
+                        .MoveTick = 1,
+                        .MonsterAttackTick = 1.2f,
+                        .DeltaTimeBeatback1 = 0.15f,
+                        .DeltaTimeBeatback2 = 0.2f,
+                        .MonsterSlogan = 1};
     BattleBehaviour behaviour{.NormalAttack = {.P = 1}};
 
     Duel() {
         LoadPackagedTables();
-        GiveRows<Battle_AttackRatio>({{.BasicAttack = 2, .NormalAttack = 1, .RightShield = 0.3f, .WrongSheild = 1.2f, .BeatBack = 1.5f}});
+        GiveRows<Battle_AttackRatio>(
+            {{.BasicAttack = 2, .NormalAttack = 1, .RightShield = 0.3f, .WrongSheild = 1.2f, .BeatBack = 1.5f}});
         GiveRows<Skill_Attribute>({{.ID = 0, .Attack = 50}, {.ID = 1, .Attack = 50}});
         GiveRows<Skill_Skill>({{.ID = kSkill, .MovieClipName = "A_skill2", .KeyList = {{0, 0, 1}}, .AttackCount = 2}});
-        GiveRows<Skill_Monster>({{.ID = kMonsterSkill, .MovieClipName = "skill1", .KeyList = {{1, 0}}, .AttackCount = 1}});
+        GiveRows<Skill_Monster>(
+            {{.ID = kMonsterSkill, .MovieClipName = "skill1", .KeyList = {{1, 0}}, .AttackCount = 1}});
         GiveRows<Monster_MonsterSlogan>({{.ID = 1, .SloganContent = "halt"}});
         std::vector<SpecificSkill_SpecificSkill> specials;
         for (int id = Police; id <= Mathematician; ++id)
-            specials.push_back({.ID = id, .CoolTime = 2, .SpecialSkillmappingType = std::uint8_t(id - 1), .MappingID = id});
+            specials.push_back(
+                {.ID = id, .CoolTime = 2, .SpecialSkillmappingType = std::uint8_t(id - 1), .MappingID = id});
         GiveRows(specials);
         GiveRows<PoliceSkill_Police>({{.ID = Police, .ShieldLayer = 2, .IncreaseBossDefense = 0.5f}});
-        GiveRows<PrisonBreakerProfessor_PrisonBreakerProfessor>(
-            {{.ID = PrisonBreaker, .ReboundDamage = 0.1f, .ChangedDefenseCoefficient = 0.2f, .ChangedAttackCoefficient = 0.15f}});
+        GiveRows<PrisonBreakerProfessor_PrisonBreakerProfessor>({{.ID = PrisonBreaker,
+                                                                  .ReboundDamage = 0.1f,
+                                                                  .ChangedDefenseCoefficient = 0.2f,
+                                                                  .ChangedAttackCoefficient = 0.15f}});
         GiveRows<Doctor_Doctor>({{.ID = Doctor, .RestoreHealth = 0.25f, .AddAttack = 0.1f}});
-        GiveRows<Mathematician_Mathematician>({{.ID = Mathematician, .TriggerBlood = "[0.9:0.1]", .DurationTime = 3, .CoolTime = 2}});
+        GiveRows<Mathematician_Mathematician>(
+            {{.ID = Mathematician, .TriggerBlood = "[0.9:0.1]", .DurationTime = 3, .CoolTime = 2}});
         GiveTalents({});
         arena.player = {.level = 1, .HP = 900, .curHP = 1000, .deltaHP = 100, .attack = 100, .battleSpeed = 50};
         arena.afterRules = [this] { Record(); };
@@ -97,8 +113,11 @@ public:
 
     /// Puts a buff on a side's list, as if it had been laid earlier.
     static BuffInfo& Lay(BattleEnvironment& side, BuffInfoName name, int duration = 9, float delta = 0) {
-        side.Buffs.push_back(std::make_shared<BuffInfo>(BuffInfo{.Type = BuffInfoType::BehaviourChangeBuff, .Name = name,
-                                                                 .Duration = duration, .Delta = delta, .ShowIcon = true}));
+        side.Buffs.push_back(std::make_shared<BuffInfo>(BuffInfo{.Type = BuffInfoType::BehaviourChangeBuff,
+                                                                 .Name = name,
+                                                                 .Duration = duration,
+                                                                 .Delta = delta,
+                                                                 .ShowIcon = true}));
         return *side.Buffs.back();
     }
 
@@ -156,14 +175,17 @@ public:
         ToPlayerRound();
         ASSERT_TRUE(battle.UseItem(buff));
         Record();
-        Until([&] { return Player().turnType == TurnType::TT_PLAYER_ATTACK || battle.timeBar.IsTiming() || arena.asksToRevive || !battle.isFighting; });
+        Until([&] {
+            return Player().turnType == TurnType::TT_PLAYER_ATTACK || battle.timeBar.IsTiming() || arena.asksToRevive ||
+                   !battle.isFighting;
+        });
     }
 
-    /// The states that both sides have entered since the last call, and their HP: "P 100 12 | O 7 | 1000 : 894". A state
-    /// that is left within the step that entered it doesn't show.
+    /// The states that both sides have entered since the last call, and their HP: "P 100 12 | O 7 | 1000 : 894". A
+    /// state that is left within the step that entered it doesn't show.
     std::string Trace() {
-        return Format("P{0} | O{1} | {2} : {3}", std::exchange(traces_[0], ""), std::exchange(traces_[1], ""), arena.player.curHP,
-                      int(std::lround(Opponent().MonsterHP)));
+        return Format("P{0} | O{1} | {2} : {3}", std::exchange(traces_[0], ""), std::exchange(traces_[1], ""),
+                      arena.player.curHP, int(std::lround(Opponent().MonsterHP)));
     }
 
 private:
@@ -185,7 +207,8 @@ inline BuffInfo ValueItem(BuffInfoName name, float delta, bool self, int duratio
 }
 
 inline BuffInfo BehaviourItem(BuffInfoName name, bool self, int duration = 3) {
-    return {.Type = BuffInfoType::BehaviourChangeBuff, .Name = name, .Duration = duration, .Self = self, .ShowIcon = true};
+    return {
+        .Type = BuffInfoType::BehaviourChangeBuff, .Name = name, .Duration = duration, .Self = self, .ShowIcon = true};
 }
 
 inline std::vector<BuffInfoName> NamesOf(const BuffList& buffs) {

@@ -171,10 +171,14 @@ TEST(Duels, AnItemOfThePlayerLeavesItTheRound) {
 
 TEST(Duels, AnItemOfTheMonsterEndsItsRound) {
     const std::pair<const char*, const char*> cases[] = {
-        {R"({"Type": "ValueChangeBuff", "Name": "HPIncrease", "Delta": 100, "Self": true})", "P | O 4 9 75 50 51 53 10 7 | 1000 : 600"},
-        {R"({"Type": "ValueChangeBuff", "Name": "HPIncrease", "Delta": 100, "Self": true, "EffectType": "smog"})", "P | O 4 9 75 50 51 53 10 7 | 1000 : 600"},
-        {R"({"Type": "ValueChangeBuff", "Name": "HPDecrease", "Delta": -0.1, "Percentage": true})", "P 51 7 | O 4 9 75 50 7 53 10 7 | 900 : 500"},
-        {R"({"Type": "BehaviourChangeBuff", "Name": "Forget", "EffectType": "smog"})", "P 50 51 52 53 10 | O 4 9 75 50 7 | 1000 : 500"},
+        {R"({"Type": "ValueChangeBuff", "Name": "HPIncrease", "Delta": 100, "Self": true})",
+         "P | O 4 9 75 50 51 53 10 7 | 1000 : 600"},
+        {R"({"Type": "ValueChangeBuff", "Name": "HPIncrease", "Delta": 100, "Self": true, "EffectType": "smog"})",
+         "P | O 4 9 75 50 51 53 10 7 | 1000 : 600"},
+        {R"({"Type": "ValueChangeBuff", "Name": "HPDecrease", "Delta": -0.1, "Percentage": true})",
+         "P 51 7 | O 4 9 75 50 7 53 10 7 | 900 : 500"},
+        {R"({"Type": "BehaviourChangeBuff", "Name": "Forget", "EffectType": "smog"})",
+         "P 50 51 52 53 10 | O 4 9 75 50 7 | 1000 : 500"},
     };
     for (const auto& [usage, trace] : cases) {
         Duel duel;
@@ -190,7 +194,8 @@ TEST(Duels, AnItemOfTheMonsterEndsItsRound) {
 }
 
 TEST_F(DuelTest, TheMonstersItemCoolsDownOnceItsBuffIsGone) {
-    GiveMonsterItem(R"({"Type": "ValueChangeBuff", "Name": "ArmorIncrease", "Duration": 2, "Self": true, "ShowIcon": true})", 1);
+    GiveMonsterItem(
+        R"({"Type": "ValueChangeBuff", "Name": "ArmorIncrease", "Duration": 2, "Self": true, "ShowIcon": true})", 1);
     arena.player.battleSpeed = 0;
     Start();
     Lay(Opponent(), Wind, 99); // A side without any buff ignores cool-downs.
@@ -245,10 +250,13 @@ TEST(Duels, ProtectionsKeepBuffsOffTheList) {
         {"the player's protection", InjuryBounce, [](Duel& duel) { duel.Player().IsAntiInjuryBounce = true; }, {}},
         {"not its own", InjuryBounce, [](Duel& duel) { duel.Opponent().IsAntiInjuryBounce = true; }, {InjuryBounce}},
         {"chaos replaces injury bounce", Chaos, [](Duel& duel) { Duel::Lay(duel.Opponent(), InjuryBounce); }, {Chaos}},
-        {"a chaos that has run out is not replaced", InjuryBounce, [](Duel& duel) {
+        {"a chaos that has run out is not replaced",
+         InjuryBounce,
+         [](Duel& duel) {
              Duel::Lay(duel.Opponent(), Wind);
              duel.Opponent().HasChaos = true;
-         }, {Wind, InjuryBounce}},
+         },
+         {Wind, InjuryBounce}},
     };
     for (const auto& c : cases) {
         Duel duel;
@@ -420,7 +428,8 @@ TEST_F(DuelTest, ARightGuessCostsTheMathematicianItsAttack) {
 // Haters
 
 HaterOpponent Hater(HaterType type) {
-    auto task = std::make_shared<HaterTaskInfo>(HaterTaskInfo{.ID = 7, .PublisherRoleIdx = 1, .Fee = 30, .Message = "boo"});
+    auto task =
+        std::make_shared<HaterTaskInfo>(HaterTaskInfo{.ID = 7, .PublisherRoleIdx = 1, .Fee = 30, .Message = "boo"});
     task->RoleInfo.Coin = 57;
     task->RoleInfo.HaterCoin = 3;
     return {task, type, 1234.5f};
@@ -433,7 +442,8 @@ TEST(Duels, AHaterPaysByItsKind) {
         int coin, haterCoin;
         bool revives;
     } cases[] = {
-        {HaterType::HT_REWARDSELF, MsgType::MT_FINISH_REWARD_HATER_TASK_AFTER_SUCCEEDED_AND_ADD_NOTIFICATION_REQ, 1047, 10, false},
+        {HaterType::HT_REWARDSELF, MsgType::MT_FINISH_REWARD_HATER_TASK_AFTER_SUCCEEDED_AND_ADD_NOTIFICATION_REQ, 1047,
+         10, false},
         {HaterType::HT_NONREWARDSELF, MsgType::MT_FINISH_HATER_TASK_REQ, 57, 3, true},
         {HaterType::HT_NONREWARD, MsgType::MT_DECREASE_HATER_COIN_AND_ADD_HATER_BATTLE_RECORD_REQ, 1017, 10, false},
     };
@@ -450,6 +460,7 @@ TEST(Duels, AHaterPaysByItsKind) {
         EXPECT_EQ(duel.arena.settlement->coin, c.coin);
         EXPECT_EQ(duel.arena.settlement->haterCoin, c.haterCoin);
         EXPECT_EQ(duel.savedGame.Roles[1]->isAlive, c.revives);
+        EXPECT_EQ(duel.arena.saves, 1);
     }
 }
 
@@ -484,13 +495,15 @@ TEST_F(DuelTest, AHatersSkillLaysItsElementAndALostFightIsPaidOnce) {
     ASSERT_EQ(arena.requests.size(), 2u);
     const auto* report = arena.requests[1].As<PutbackRewardHaterTaskAfterFailReqMessage>();
     ASSERT_TRUE(report);
-    EXPECT_EQ(std::tuple(report->TaskID, report->CoinFromMe, report->CoinToHater, report->HaterCoinToHater), std::tuple(7, 9, 617, 6));
+    EXPECT_EQ(std::tuple(report->TaskID, report->CoinFromMe, report->CoinToHater, report->HaterCoinToHater),
+              std::tuple(7, 9, 617, 6));
 }
 
 // Lessons
 
 TEST_F(DuelTest, OnlyUnfinishedLessonsAreLoadedAndAVictoryFinishesTheRunningOne) {
-    GiveRows<Tutorial_BattleGuideStage>({{.ID = 1, .GuideStageType = 0}, {.ID = 2, .GuideStageType = 1}, {.ID = 3, .GuideStageType = 2}});
+    GiveRows<Tutorial_BattleGuideStage>(
+        {{.ID = 1, .GuideStageType = 0}, {.ID = 2, .GuideStageType = 1}, {.ID = 3, .GuideStageType = 2}});
     savedGame.TutorialFlagData[TutorialFlag::TF_GUIDE_DEFINE] = true;
     row.NewGuideStage = {{3, 2, 1}};
     monster.curHP = 100;

@@ -8,10 +8,16 @@ namespace {
 using enum HurtType;
 using testing::ElementsAre;
 
-const BattleConstants kConstants{.InjuryFreeParam = {100, 10, 0}, .PenetrationParam = {80, 20, 0},
-                                 .PenetrationFactorParam = {2, 0, 0}, .CriticalParam = {50, 5, 0},
-                                 .AntiCriticalParam = {60, 4, 0}, .CriticalTimeParam = {100, 10, 1.5f},
-                                 .BasicAttack = 1.2f, .NormalAttack = 1, .RightShield = 0.3f, .WrongSheild = 1.5f,
+const BattleConstants kConstants{.InjuryFreeParam = {100, 10, 0},
+                                 .PenetrationParam = {80, 20, 0},
+                                 .PenetrationFactorParam = {2, 0, 0},
+                                 .CriticalParam = {50, 5, 0},
+                                 .AntiCriticalParam = {60, 4, 0},
+                                 .CriticalTimeParam = {100, 10, 1.5f},
+                                 .BasicAttack = 1.2f,
+                                 .NormalAttack = 1,
+                                 .RightShield = 0.3f,
+                                 .WrongSheild = 1.5f,
                                  .BeatBack = 0.8f};
 
 // The expected values were worked out by hand. The levels differ, so a level on the wrong side shows.
@@ -50,11 +56,12 @@ TEST(CombatNumbers, EachKindOfHitHasItsShare) {
         HurtType type;
         bool isSkill;
         float hurt;
-    } cases[] = {{HT_NORMAL, false, 150},     {HT_SKILL, true, 67.5f},      {HT_RIGHTSHIELD, false, 45},
+    } cases[] = {{HT_NORMAL, false, 150},        {HT_SKILL, true, 67.5f},      {HT_RIGHTSHIELD, false, 45},
                  {HT_RIGHTSHIELD, true, 20.25f}, {HT_WRONGSHIELD, false, 225}, {HT_WRONGSHIELD, true, 101.25f},
                  {HT_BEATBACK, true, 120}};
     BattleEnvironment attacker;
-    attacker.SingleExpectAttack = 100, attacker.RealCriticalTime = 1.5f, attacker.SkillComboCnt = 3, attacker.AttackCntOfAnim = 2;
+    attacker.SingleExpectAttack = 100, attacker.RealCriticalTime = 1.5f, attacker.SkillComboCnt = 3,
+    attacker.AttackCntOfAnim = 2;
     for (const auto& c : cases) {
         attacker.IsComboAttack = c.isSkill;
         EXPECT_FLOAT_EQ(BaseHurt(attacker, c.type, kConstants), c.hurt) << int(c.type);
@@ -66,9 +73,9 @@ TEST(CombatNumbers, TheMomentOfTheKeyDecidesBetweenMistakeShieldAndBeatBack) {
     opponent.DeltaTimeBeatback1 = 0.125f, opponent.DeltaTimeBeatback2 = 0.25f;
     opponent.monsterShineTick = 10, opponent.monsterFirstAttackTick = 11;
     const std::tuple<KeyType, float, HurtType> cases[] = {
-        {kPunch, 9.5f, HT_WRONGSHIELD},  {kPunch, 10.25f, HT_WRONGSHIELD}, {kPunch, 10.26f, HT_RIGHTSHIELD},
+        {kPunch, 9.5f, HT_WRONGSHIELD},   {kPunch, 10.25f, HT_WRONGSHIELD}, {kPunch, 10.26f, HT_RIGHTSHIELD},
         {kPunch, 10.87f, HT_RIGHTSHIELD}, {kPunch, 10.875f, HT_BEATBACK},   {kPunch, 11, HT_BEATBACK},
-        {kKick, 10.5f, HT_WRONGSHIELD},  {kKick, 11, HT_WRONGSHIELD}};
+        {kKick, 10.5f, HT_WRONGSHIELD},   {kKick, 11, HT_WRONGSHIELD}};
     for (const auto& [key, moment, outcome] : cases) EXPECT_EQ(JudgeAnswer(opponent, key, moment), outcome) << moment;
 }
 
@@ -147,7 +154,8 @@ TEST(BloodSections, KeepTheFirstOfEachBoundAndSkipMalformedOnes) {
     EXPECT_THAT(ParseBloodSections("-1"), ElementsAre());
 }
 
-// The third strike is the skill: two hits of 79.5 before talents, or 103.35 with the weapon's 10% and the element's 20%.
+// The third strike is the skill: two hits of 79.5 before talents, or 103.35 with the weapon's 10% and the element's
+// 20%.
 TEST(Damage, ASkillMeetsTheMonstersReactionAndBuffs) {
     using enum ElementCounterType;
     const struct {
@@ -191,8 +199,11 @@ TEST(Damage, ChaosAndInjuryBounceTurnAStrikeUnlessABossMakesIt) {
         bool isBoss, chaos, thorns;
         int playerHP;
         float monsterHP;
-    } cases[] = {{false, true, false, 553, 1000}, {false, false, true, 500, 947}, {false, true, true, 553, 1000},
-                 {true, true, false, 447, 1000},  {true, false, true, 447, 1000}};
+    } cases[] = {{false, true, false, 553, 1000},
+                 {false, false, true, 500, 947},
+                 {false, true, true, 553, 1000},
+                 {true, true, false, 447, 1000},
+                 {true, false, true, 447, 1000}};
     for (const auto& c : cases) {
         Duel duel;
         duel.row.IsBoss = c.isBoss;
@@ -221,15 +232,30 @@ TEST(OpponentChoice, OneDrawPicksTheBand) {
         {"plain band", {0.25}, TT_MONSTER_NORMALATTACK},
         {"the rest", {0.75}, TT_MONSTER_SKILL},
         {"under forget", {0.75}, TT_MONSTER_NORMALATTACK, [](Duel& duel) { duel.Opponent().HasForget = true; }},
-        {"without skills", {0.75}, TT_MONSTER_NORMALATTACK, [](Duel& duel) { duel.battle.monsterBattle->battleBehaviour.Skill.List = {}; }},
-        {"without items", {0.1}, TT_MONSTER_NORMALATTACK, [](Duel& duel) { duel.battle.monsterBattle->battleBehaviour.Prop.List = {}; }},
-        {"the target has the buff", {0.1, 0, 0.9}, TT_MONSTER_SKILL, [](Duel& duel) { Duel::Lay(duel.Player(), BuffInfoName::Forget); }},
-        {"the target has two other buffs", {0.1, 0}, TT_MONSTER_PROP, [](Duel& duel) {
+        {"without skills",
+         {0.75},
+         TT_MONSTER_NORMALATTACK,
+         [](Duel& duel) { duel.battle.monsterBattle->battleBehaviour.Skill.List = {}; }},
+        {"without items",
+         {0.1},
+         TT_MONSTER_NORMALATTACK,
+         [](Duel& duel) { duel.battle.monsterBattle->battleBehaviour.Prop.List = {}; }},
+        {"the target has the buff",
+         {0.1, 0, 0.9},
+         TT_MONSTER_SKILL,
+         [](Duel& duel) { Duel::Lay(duel.Player(), BuffInfoName::Forget); }},
+        {"the target has two other buffs",
+         {0.1, 0},
+         TT_MONSTER_PROP,
+         [](Duel& duel) {
              Duel::Lay(duel.Player(), BuffInfoName::Wind);
              Duel::Lay(duel.Player(), BuffInfoName::Fire);
          }},
         {"the special at its HP", {0.5}, TT_MONSTER_SPECIFICSKILL, [](Duel& duel) { duel.Opponent().MonsterHP = 250; }},
-        {"the special's draw fails", {0.51, 0.5}, TT_MONSTER_NORMALATTACK, [](Duel& duel) { duel.Opponent().MonsterHP = 250; }},
+        {"the special's draw fails",
+         {0.51, 0.5},
+         TT_MONSTER_NORMALATTACK,
+         [](Duel& duel) { duel.Opponent().MonsterHP = 250; }},
     };
     for (const auto& c : cases) {
         Duel duel;
@@ -272,7 +298,8 @@ TEST(Rewards, AreRolledWhenTheBattleStarts) {
         duel.Start();
         const BattleRewards& rewards = duel.battle.rewards;
         EXPECT_EQ(std::tuple(rewards.exp, rewards.data ? rewards.data->ID : 0, rewards.data ? rewards.data->num : 0),
-                  std::tuple(c.exp, c.itemID, c.num)) << c.what;
+                  std::tuple(c.exp, c.itemID, c.num))
+            << c.what;
     }
 }
 

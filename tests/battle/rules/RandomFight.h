@@ -105,7 +105,8 @@ private:
     /// Mostly an item of the tables, sometimes a buff that no designer has thought of.
     static BuffInfo RandomBuff() {
         if (Chance(0.7f)) return *FindBuff(*GenerateBagItemDataWithID(OneOf(All().items)));
-        return {.EffectType = BuffInfoInfo::ConvertEffectType(EffectAnimation(SkillOrPropEffectType(Random::Int(0, 30)))),
+        return {.EffectType =
+                    BuffInfoInfo::ConvertEffectType(EffectAnimation(SkillOrPropEffectType(Random::Int(0, 30)))),
                 .Type = BuffInfoType(Random::Int(0, 3)),
                 .Name = BuffInfoName(Random::Int(0, 29)),
                 .Duration = Random::Int(-1, 4),
@@ -174,13 +175,16 @@ private:
         while (battle.isFighting) {
             if (Chance(restlessness * frame)) Play();
             arena_.Frame(frame);
-            for (int value : {int(battle.PlayerEnv().turnType), int(opponent.turnType), player.curHP, Truncate(opponent.MonsterHP)})
+            for (int value :
+                 {int(battle.PlayerEnv().turnType), int(opponent.turnType), player.curHP, Truncate(opponent.MonsterHP)})
                 result_.digest = result_.digest * 31 + std::uint64_t(value);
             if (std::exchange(round, battle.TotalRoundCount) != battle.TotalRoundCount) roundStart = arena_.Now();
             if (arena_.Now() - roundStart > kLongestRound) return Fail("a round never ends");
             if (round > kMostRounds) return Fail("the fight never ends");
-            if (player.curHP < 0 || player.curHP > player.HP + player.deltaHP) return Fail("the player's HP are impossible");
-            if (!(opponent.MonsterHP >= 0 && opponent.MonsterHP <= opponent.MonsterMaxHP)) return Fail("the opponent's HP are impossible");
+            if (player.curHP < 0 || player.curHP > player.HP + player.deltaHP)
+                return Fail("the player's HP are impossible");
+            if (!(opponent.MonsterHP >= 0 && opponent.MonsterHP <= opponent.MonsterMaxHP))
+                return Fail("the opponent's HP are impossible");
         }
         const BattleRewards rewards = arena_.settlement.value_or(BattleRewards());
         if (std::min({GameProgressData::Instance()->CoinNum, rewards.coin, rewards.haterCoin, rewards.exp}) < 0)
@@ -192,9 +196,10 @@ private:
 
     Result Fail(std::string_view fault) {
         const BattleControl& battle = arena_.battle;
-        result_.fault = Format("{0}: round {1}, the player in state {2} playing {3}, the opponent in state {4} playing {5}", fault,
-                               battle.TotalRoundCount, int(battle.PlayerEnv().turnType), battle.playerBattle->curSequence,
-                               int(battle.MonsterEnv().turnType), battle.monsterBattle->curSequence);
+        result_.fault =
+            Format("{0}: round {1}, the player in state {2} playing {3}, the opponent in state {4} playing {5}", fault,
+                   battle.TotalRoundCount, int(battle.PlayerEnv().turnType), battle.playerBattle->curSequence,
+                   int(battle.MonsterEnv().turnType), battle.monsterBattle->curSequence);
         return result_;
     }
 
