@@ -25,31 +25,7 @@ long CountObjects(const Object& root) {
     return long(root.GetAllBelow<RectTransform>(true).size());
 }
 
-void ScrollThousandRecords(benchmark::State& state) {
-    GetPlayerBattlePowerRankingListResMessage ranking;
-    for (int place = 0; place < 1000; ++place)
-        ranking.List.push_back({place, Format("玩家{0}", place), 9000.0f - place});
-    Game().server.Answer(MsgType::MT_GET_PLAYER_BATTLEPOWER_RANKING_LIST_REQ, ranking);
-    Game().Play("tap ButtonIntegrated\npass 0.3\ntap RankTog\ntap BattlePowerRank");
-    const Object& root = *UIManager::Inst().UIRoot;
-    const RankScroRect& list = *root.GetBelow<RankScroRect>();
-    Require(list.DataCount() == 1000, "the ranking has not arrived");
-
-    // A brisk flick: one row a frame, down the list and up again.
-    const float row = list.rowTemplate->Size().y;
-    const long objects = CountObjects(root);
-    int frame = 0;
-    for (auto _ : state) {
-        list.Content->SetAnchoredPosition({list.Content->AnchoredPosition().x, row * std::abs(frame++ % 1960 - 980)});
-        Game().world.Frame(kFrame);
-    }
-    AtMostMilliseconds(state, 0.5);
-    AtMost(state, 0, double(CountObjects(root) - objects), "new objects");
-    Game().Play("tap FloorRank\ntap TaskTog\ntap ButtonCloseIntegrated");
-}
-BENCHMARK(ScrollThousandRecords)->Unit(benchmark::kMillisecond);
-
-/// The call that opens a window, and the frame that follows it.
+/// The call that opens a window for the first time, which is the slowest, and the frame that follows it.
 void OpenWindow(benchmark::State& state, void (*show)(UIManager&, bool)) {
     World& world = Game().world;
     for (auto _ : state) {
@@ -75,9 +51,33 @@ void Mailbox(UIManager& ui, bool open) {
 void Book(UIManager& ui, bool open) {
     ui.ShowIllustrationPanel(open);
 }
-BENCHMARK_CAPTURE(OpenWindow, records, Records)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(OpenWindow, talents, Talents)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(OpenWindow, mailbox, Mailbox)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(OpenWindow, book, Book)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(OpenWindow, records, Records)->Iterations(1)->Repetitions(1)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(OpenWindow, talents, Talents)->Iterations(1)->Repetitions(1)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(OpenWindow, mailbox, Mailbox)->Iterations(1)->Repetitions(1)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(OpenWindow, book, Book)->Iterations(1)->Repetitions(1)->Unit(benchmark::kMillisecond);
+
+void ScrollThousandRecords(benchmark::State& state) {
+    GetPlayerBattlePowerRankingListResMessage ranking;
+    for (int place = 0; place < 1000; ++place)
+        ranking.List.push_back({place, Format("玩家{0}", place), 9000.0f - place});
+    Game().server.Answer(MsgType::MT_GET_PLAYER_BATTLEPOWER_RANKING_LIST_REQ, ranking);
+    Game().Play("tap ButtonIntegrated\npass 0.3\ntap RankTog\ntap BattlePowerRank");
+    const Object& root = *UIManager::Inst().UIRoot;
+    const RankScroRect& list = *root.GetBelow<RankScroRect>();
+    Require(list.DataCount() == 1000, "the ranking has not arrived");
+
+    // A brisk flick: one row a frame, down the list and up again.
+    const float row = list.rowTemplate->Size().y;
+    const long objects = CountObjects(root);
+    int frame = 0;
+    for (auto _ : state) {
+        list.Content->SetAnchoredPosition({list.Content->AnchoredPosition().x, row * std::abs(frame++ % 1960 - 980)});
+        Game().world.Frame(kFrame);
+    }
+    AtMostMilliseconds(state, 0.5);
+    AtMost(state, 0, double(CountObjects(root) - objects), "new objects");
+    Game().Play("tap FloorRank\ntap TaskTog\ntap ButtonCloseIntegrated");
+}
+BENCHMARK(ScrollThousandRecords)->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -1,6 +1,6 @@
 #include "game/social/Leaderboards.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/Log.h"
 #include "game/designdata/Localization.h"
 #include "game/net/RankingMessages.h"
 #include "game/net/ServerReply.h"
@@ -29,10 +29,16 @@ template <class Request, class Reply> static std::optional<Ranking> Fetch(Rankin
         return std::nullopt;
     }
     Ranking ranking;
+    int rank = 0;
     for (const auto& entry : reply->List) {
+        ++rank;
+        if (!entry.Name) {
+            Log::Warning("Place {0} of a ranking names no player and is left out", rank);
+            continue;
+        }
         RankingLine& line = ranking.lines.emplace_back(ValuesOf(entry));
-        line.rank = ToText(ranking.lines.size());
-        line.name = entry.Name.value_or("");
+        line.rank = ToText(rank);
+        line.name = *entry.Name;
     }
     const auto own = std::ranges::find(ranking.lines, unranked.name, &RankingLine::name);
     ranking.own = own == ranking.lines.end() ? std::move(unranked) : *own;

@@ -84,7 +84,7 @@ TEST_F(MailAndRankingsTest, TheOwnLineIsTheFirstWithThePlayersNameOrElseTheBestR
     EXPECT_EQ(ownLine(), (RankingLine{"3", "阿灯", "1500.5", ""}));
 }
 
-TEST_F(MailAndRankingsTest, OtherPlayersNamesStayOnTheirLine) {
+TEST_F(MailAndRankingsTest, NamesStayOnTheirLineAndEmptyEntriesAreLeftOut) {
     Play("save hall");
     GetFloorRankingListResMessage reply;
     reply.List = {{1, "a\n{0}<b>" + std::string(5000, 'x'), 3}, {2, std::nullopt, 2}};
@@ -92,7 +92,8 @@ TEST_F(MailAndRankingsTest, OtherPlayersNamesStayOnTheirLine) {
     Play(R"(tap ButtonIntegrated
             pass 0.3
             tap RankTog
-            wait FloorPage/List/Row:2
+            wait FloorPage/List/Row:1
+            expect gone FloorPage/List/Row:2
             expect text FloorPage/List/Row:1/Name = a {0}<b>xxxxxxxx…)");
 }
 
