@@ -1,8 +1,8 @@
+#include "game/battle/BattleControl.h"
 #include "game/characters/screens/UIRegister.h"
 #include "game/core/scene/GlobalInstance.h"
 #include "game/core/screens/UIManager.h"
 #include "game/exploration/scene/BattleManager.h"
-#include "game/exploration/scene/PlayerControl.h"
 #include "game/social/screens/TaskScrollRect.h"
 #include "game/social/screens/UIIntegrated.h"
 #include "game/social/screens/UIQuickTaskPanel.h"
@@ -14,7 +14,8 @@ namespace game {
 REGISTER_COMPONENTS(TaskContent, TaskScrollRect, UIQuickTaskPanel)
 
 static bool IsFighting() {
-    return BattleManager::Instance().player && BattleManager::Instance().player->CurrMonster();
+    const GlobalInstance* application = GlobalInstance::Instance();
+    return application && application->battleField && application->battleField->isFighting;
 }
 
 static void ShowTaskMark(bool isShow) {
