@@ -1,4 +1,5 @@
 #include "benchmarks/common/Limits.h"
+#include "benchmarks/common/PlayedGame.h"
 
 #include "benchmarks/common/PlayedGame.h"
 #include "game/core/screens/UIManager.h"
