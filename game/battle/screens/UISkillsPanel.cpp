@@ -59,7 +59,8 @@ void SkillExhibitionDetail::LoadData(Element element) {
 
 // The list
 
-void SkillExhibitionScroRect::OnCreated() {
+/// Not done in OnCreated, because the list is loaded before it is shown for the first time.
+void SkillExhibitionScroRect::BindRows() {
     skillExhibitionList = Content->Owner()->GetAllBelow<SkillExhibition>(true);
     for (SkillExhibition* row : skillExhibitionList)
         row->ChooseTog->changed.Add([this, row](bool isOn) {
@@ -72,6 +73,7 @@ void SkillExhibitionScroRect::OnShown() {
 }
 
 void SkillExhibitionScroRect::InitAllData() {
+    if (skillExhibitionList.empty()) BindRows();
     const std::span<const SkillInfo> skills = UnlockedSkills(GameProgressData::Instance()->CurrentBag()->weapon.get());
     for (std::size_t i = 0; i < skillExhibitionList.size(); ++i) {
         skillExhibitionList[i]->Owner()->SetActive(i < skills.size());

@@ -52,10 +52,10 @@ public:
     /// Loads the skills of the current role's weapon and chooses the first.
     void InitAllData();
 
-    void OnCreated() override;
     void OnShown() override;
 
 private:
+    void BindRows();
     void Choose(const SkillExhibition& row);
 
     Ref<RectTransform> Content;

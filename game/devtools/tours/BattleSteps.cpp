@@ -10,6 +10,7 @@
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/LevelAgent.h"
 #include "game/exploration/scene/PlayerControl.h"
+#include "game/items/ItemFactory.h"
 #include "game/records/GameProgressData.h"
 #include "game/social/scene/HaterControl.h"
 
@@ -73,6 +74,14 @@ void Fight(Tour& tour, Arguments& arguments) {
     }
     Require(tour.WaitFor(IsFighting), "no fight begins");
     tour.Pass(kFadeSeconds / 2);
+}
+
+/// Lays the buff of an item on a side, as if the other side had thrown it.
+void Afflict(Arguments& arguments) {
+    BattleEnvironment& side = Battle().Env(ReadSide(arguments));
+    const ItemPointer item = GenerateBagItemDataWithID(arguments.Int());
+    Require(item && FindBuff(*item), "that item has no buff");
+    side.Buffs.push_back(std::make_shared<BuffInfo>(*FindBuff(*item)));
 }
 
 // The keys
@@ -174,6 +183,7 @@ std::string AnimationOf(const Tour& tour, const std::string& path) {
 
 const TourSteps steps([](Tour& tour) {
     tour.AddStep("fight", [&tour](Arguments& arguments) { Fight(tour, arguments); });
+    tour.AddStep("afflict", Afflict);
     tour.AddStep("strike", [&tour](Arguments& arguments) { Strike(tour, arguments); });
     tour.AddStep("answer", [&tour](Arguments& arguments) { Answer(tour, arguments); });
     tour.AddStep("fightuntil", [&tour](Arguments& arguments) { FightUntil(tour, arguments.Rest()); });
