@@ -1,4 +1,3 @@
-#include "engine/base/Clock.h"
 #include "game/battle/BattleControl.h"
 #include "game/battle/screens/ConjectureSD.h"
 #include "game/battle/screens/HurtNumbers.h"
@@ -10,7 +9,7 @@
 #include "game/battle/screens/UIDetail.h"
 #include "game/battle/screens/UIPropBarPanel.h"
 #include "game/core/resources/ResManager.h"
-#include "tests/core/StartedGame.h"
+#include "tests/battlescreen/TimedGame.h"
 
 #include <gmock/gmock.h>
 
@@ -22,7 +21,7 @@ namespace {
 using enum BuffInfoName;
 using testing::ElementsAre;
 
-class BattleScreenTest : public StartedGame {
+class BattleScreenTest : public TimedGame {
 protected:
     BattleScreenTest() {
         Play("save hall");
@@ -236,6 +235,7 @@ TEST_F(BattleScreenTest, DragsArrangeTheItemBar) {
 }
 
 TEST_F(BattleScreenTest, TheItemListHasPagesAndTheBarSurvivesAnOddSave) {
+    Saved().CurrentBag()->tabs.resize(2);
     for (int id = 65000; id < 65025; ++id) Play("item " + ToText(id) + " 1");
     Saved().PropBarDatas = {PropBarData{int(EnumType::Medicine), 0, 60000}, PropBarData{99, 0, 50000}};
     Screen().ShowPropBarPanel(true);

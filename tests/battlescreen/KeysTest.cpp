@@ -1,6 +1,6 @@
 #include "game/battle/BattleControl.h"
 #include "game/battle/screens/UIBattle.h"
-#include "tests/core/StartedGame.h"
+#include "tests/battlescreen/TimedGame.h"
 
 #include <gmock/gmock.h>
 
@@ -11,16 +11,18 @@
 namespace game {
 namespace {
 
-class KeysTest : public StartedGame {
+class KeysTest : public TimedGame {
 protected:
-    /// Starts a fight and waits for the player's round.
+    /// Starts a fight that lasts, and waits for the player's round.
     KeysTest() {
         Play(R"(
-            save hall; level 10; floor 1; item 60002 5; item 65002 2; item 65003 2
+            save hall; level 10; floor 1; item 60002 5; item 65002 2; item 65007 2
             nomonsters
+            pass 5
             fight 30001
-            opponenthp 100000
             wait turn player = 100)");
+        BattleEnvironment& opponent = RunningBattle()->MonsterEnv();
+        opponent.MonsterHP = opponent.MonsterMaxHP = 100000;
     }
 
     static std::string Keys() {
@@ -80,6 +82,7 @@ TEST_F(KeysTest, HammeringWithThreeFingersLeavesTheFightPlayable) {
         if (isDown[finger]) script += "release " + ToText(int(finger) + 1) + "\n";
     Play(script);
 
+    ASSERT_TRUE(RunningBattle());
     EXPECT_GT(RunningBattle()->TotalRoundCount, 4);
     UIManager::Inst().BattleUI->ShowSkillsPanel(false);
     UIManager::Inst().BattleUI->InitBuffDetail();

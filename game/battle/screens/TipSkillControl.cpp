@@ -26,7 +26,6 @@ void TipImgControl::LoadData(std::shared_ptr<const Sprite> key) {
 void TipImgControl::InitData() {
     skillImg->color.a = 0.5f;
     timeImg->Owner()->SetActive(false);
-    isLastOperator = false;
     FinishTime();
 }
 
@@ -72,17 +71,18 @@ void TipSkillControl::InitDataLoadData() {
         Slots()[i]->Owner()->SetActive(i < keys.size());
         if (i < keys.size()) Slots()[i]->LoadData(keys[i] == KeyType::KT_PUNCH ? ASprite : BSprite);
     }
-    CurrentIndex = NextIndex = 0;
+    label->SetActive(!keys.empty());
+    NextIndex = 0;
 }
 
 void TipSkillControl::InitAllState() {
-    CurrentIndex = NextIndex = 0;
+    NextIndex = 0;
     ThisTimeIsTrue = false;
     for (TipImgControl* slot : Slots()) slot->InitData();
 }
 
 void TipSkillControl::TipImgShow(KeyType key) {
-    if (!ThisTimeIsTrue || keys.empty()) return;
+    if (!ThisTimeIsTrue || NextIndex >= keys.size()) return;
     if (key != keys[NextIndex]) {
         // A player who starts with the other key is after another skill.
         if (NextIndex == 0) UIManager::Inst().BattleUI->ShowTipSkillControl(false);
@@ -91,16 +91,12 @@ void TipSkillControl::TipImgShow(KeyType key) {
 
     Slots()[NextIndex]->TrueChoose();
     if (NextIndex > 0) Slots()[NextIndex - 1]->FinishTime();
-    CurrentIndex = NextIndex++;
-    if (NextIndex < keys.size()) return;
-    Slots()[CurrentIndex]->isLastOperator = true;
-    ThisTimeIsTrue = false;
-    NextIndex = 0;
+    // The lit slots of a completed skill stay lit.
+    if (++NextIndex == keys.size()) ThisTimeIsTrue = false;
 }
 
 void TipSkillControl::TipNextImg(float now) {
-    TipImgControl& slot = *Slots()[CurrentIndex];
-    if (!slot.isLastOperator) slot.StartTime(now);
+    if (ThisTimeIsTrue && NextIndex > 0) Slots()[NextIndex - 1]->StartTime(now);
 }
 
 } // namespace game

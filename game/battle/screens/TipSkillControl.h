@@ -15,8 +15,6 @@ namespace game {
 class TipImgControl final : public Component {
 public:
     Event<> Timeout;
-    /// The slot completed the skill, so no countdown follows it.
-    bool isLastOperator = false;
 
     FIELDS(TipImgControl, skillImg, timeImg)
 
@@ -42,24 +40,27 @@ public:
     /// Whether the strip still follows the keys of this round.
     bool ThisTimeIsTrue = true;
 
-    FIELDS(TipSkillControl, ASprite, BSprite)
+    FIELDS(TipSkillControl, label, ASprite, BSprite)
 
     /// Loads the skill of the current role's weapon. Without such a skill the strip is empty.
     void InitDataLoadData();
     void InitAllState();
     void TipImgShow(KeyType key);
-    /// Starts the countdown of the slot that was lit last.
+    /// Starts the countdown of the slot that was lit last, if another key is to follow it.
     void TipNextImg(float now);
 
 private:
     const std::vector<TipImgControl*>& Slots();
 
+    /// The word before the slots.
+    Ref<Object> label;
     /// Punch and kick.
     std::shared_ptr<const Sprite> ASprite, BSprite;
     std::vector<TipImgControl*> tipImgControl;
     /// The hinted keys: as many of the skill's as the role has energy for.
     std::vector<KeyType> keys;
-    std::size_t CurrentIndex = 0, NextIndex = 0;
+    /// The position of the key that is expected next.
+    std::size_t NextIndex = 0;
 };
 
 } // namespace game

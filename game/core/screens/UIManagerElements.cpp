@@ -55,12 +55,21 @@ void UIManager::PopFloatTip(std::string tip) {
 
 // Numbers
 
+/// Returns how far a new number is lowered so that it doesn't cover the side's last two, which are still in the air.
+static glm::vec3 OffsetBelowOthers(const Object& root, BattleRoleType side) {
+    constexpr float kRowHeight = 56 / Canvas::unitsPerWorldUnit;
+    const auto shown = std::ranges::count(root.GetAllBelow<UIHurtText>(), side, &UIHurtText::RoleType);
+    return {0, -kRowHeight * float(shown % 3), 0};
+}
+
 void UIManager::PopHurtText(const glm::vec3& pos, int hurt, BattleRoleType roleType, HurtType type, Element element,
                             HurtText_ValueType value) {
     if (hurtTexts_.empty()) hurtTexts_.push_back(&MakeElement<UIHurtText>(*UIRoot, "Text_Hurt"));
     UIHurtText& number = *hurtTexts_.front();
     hurtTexts_.pop_front();
     PlaceAt(*number.Owner(), pos);
+    Transform& place = number.Owner()->Place();
+    place.SetPosition(place.Position() + OffsetBelowOthers(*UIRoot, roleType));
     number.RoleType = roleType;
     number.SetHurt(hurt, type, element, value == HurtText_ValueType::HV_CRITICAL);
     number.Owner()->SetLastSibling();
