@@ -3,6 +3,8 @@
 #include "game/battle/BattleControl.h"
 #include "game/battle/screens/UIBattle.h"
 #include "game/characters/screens/Professions.h"
+#include "game/core/screens/Notices.h"
+#include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/records/GameProgressData.h"
 
@@ -46,7 +48,8 @@ static std::string_view Advice(const BattleControl& battle) {
 void UIRoundTipPanel::OnLateFrame(float) {
     const BattleControl* battle = RunningBattle();
     if (!battle || battle->timeBar.IsTiming()) return Owner()->SetActive(false);
-    adviceText->text = Advice(*battle);
+    // Tips appear in the same place.
+    adviceText->text = UIManager::Inst().tipPanel->Running() ? "" : Advice(*battle);
     const std::optional<float> timeLeft = battle->TimeLeftToPress();
     timeLeftBar->Owner()->Parent()->SetActive(timeLeft.has_value());
     timeLeftBar->fillAmount = timeLeft.value_or(0);

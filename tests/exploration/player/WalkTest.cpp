@@ -6,6 +6,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
+#include "game/battle/screens/UIDetail.h"
 #include "game/core/scene/GlobalVariables.h"
 #include "game/core/screens/Dialogs.h"
 #include "game/core/screens/UIManager.h"
@@ -170,10 +171,9 @@ TEST_F(WalkTest, TellsAboutAMonsterThatIsPressedForASecond) {
         {"too short", false, 0, 0.9f, false},
         {"long enough", false, 0, 1.2f, true},
     };
-    bool told = false;
-    const ListenerId telling = Log::Feed().Add([&](const LogMessage& message) {
-        if (message.text.find("LoadElementDetail") != std::string::npos) told = true;
-    });
+    // One of its buttons lies over the monster.
+    UIManager::Inst().ShowKeysPanel(false);
+    const ElementDetail& popup = *UIManager::Inst().DetailUI->elementDetail;
     for (const auto& press : presses) {
         const glm::vec2 place =
             glm::vec2(camera.WorldToScreen(monster.Place().Position())) + glm::vec2(press.besides, 0);
@@ -182,11 +182,11 @@ TEST_F(WalkTest, TellsAboutAMonsterThatIsPressedForASecond) {
         Pass(0.1f);
         UIManager::Inst().ShowDialogOKPanel(false);
         Pass(press.seconds - 0.1f);
+        EXPECT_EQ(popup.IsOpen(), press.tells) << press.what;
         screen.Push(InputEvent::Up(place));
         Pass(0.5f);
-        EXPECT_EQ(told, press.tells) << press.what;
+        EXPECT_FALSE(popup.Owner()->ActiveSelf()) << press.what;
     }
-    Log::Feed().Remove(telling);
 }
 
 TEST_F(WalkTest, LeavesWhatTheBagHasNoRoomFor) {
