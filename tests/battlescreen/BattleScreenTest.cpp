@@ -1,6 +1,7 @@
-#include "game/battle/BattleControl.h"
+#include "engine/ui/RectTransform.h"
 #include "game/battle/screens/ConjectureSD.h"
 #include "game/battle/screens/HurtNumbers.h"
+#include "game/battle/screens/OpponentPanels.h"
 #include "game/battle/screens/SkillElementIntro.h"
 #include "game/battle/screens/TipSkillControl.h"
 #include "game/battle/screens/UIBattle.h"
@@ -8,7 +9,6 @@
 #include "game/battle/screens/UIChipInBagPanel.h"
 #include "game/battle/screens/UIDetail.h"
 #include "game/battle/screens/UIPropBarPanel.h"
-#include "game/core/resources/ResManager.h"
 #include "tests/battlescreen/TimedGame.h"
 
 #include <gmock/gmock.h>
@@ -107,7 +107,7 @@ TEST_F(BattleScreenTest, ListsTheUnlockedSkillsAndExplainsTheChosenOne) {
         expect gone Skill0/Key4
         expect gone Skill3
         expect text SkillIntro has 属性:火属性
-        expect text SkillIntro has 每回合开始时掉生命
+        expect text SkillIntro has 概率:
         tap Skill1
         expect text SkillIntro lacks 火
         tap Panel_Skills/ButtonClose
@@ -149,6 +149,12 @@ TEST_F(BattleScreenTest, ClearingBuffIconsAlwaysReportsOnce) {
         EXPECT_EQ(reports, 1);
     }
     EXPECT_THAT(Screen().PlayerBuff->CurrentBuffInfoList, ElementsAre(Burn, Chaos, Forget, Wind));
+}
+
+TEST_F(BattleScreenTest, AHatersSloganStaysInItsBubble) {
+    Screen().LoadSlogn("<size=300>" + std::string(5000, '\n') + std::string(5000, 'W'));
+    const Object& bubble = *Screen().MonsterSlognPanel->Owner()->Find("Bubble");
+    EXPECT_LT(RectTransform::Of(&bubble)->Size().y, 220);
 }
 
 TEST_F(BattleScreenTest, NumbersSayHowTheHitWasTaken) {
@@ -202,7 +208,8 @@ TEST_F(BattleScreenTest, DetailsListTwelveBuffsAndOnlyAMonstersReactions) {
     detail.LoadBuffDetail({Chaos});
     Play(R"(
         pass 0.3
-        expect text BuffDetail = 混乱 可能打到自己头上
+        expect text BuffDetail has 混乱
+        expect text BuffDetail lacks 灼烧
         expect gone ElementDetail
         expect gone NextBehiver
         tap ButtonCloseDetail

@@ -7,6 +7,7 @@
 #include "game/characters/screens/Professions.h"
 #include "game/designdata/Localization.h"
 #include "game/designdata/rows/MonsterRows.h"
+#include "game/social/PlayerText.h"
 
 #include <algorithm>
 #include <cmath>
@@ -17,6 +18,8 @@ REGISTER_COMPONENTS(UIMonsterHPPanel, Panel_MonsterSlogn)
 
 /// Bars per second. Faster than the player's, so that each strike of a combination shows as a piece of its own.
 static constexpr float kTrailDrain = 0.25f;
+/// The characters that fit into the name's line and into the bubble.
+static constexpr int kLongestOpponentName = 10, kLongestSlogan = 54;
 
 void UIMonsterHPPanel::SetHP(float share) {
     HPFGImage->fillAmount = share > 0 ? std::min(share, 1.0f) : 0;
@@ -34,7 +37,8 @@ void UIMonsterHPPanel::HideShield() {
 }
 
 static std::string OpponentName(const BattleControl& battle) {
-    if (const HaterBattleControl* hater = battle.Hater()) return hater->haterTaskInfo.PublisherName;
+    if (const HaterBattleControl* hater = battle.Hater())
+        return ToPlainLine(hater->haterTaskInfo.PublisherName, kLongestOpponentName);
     const Monster_Monster* row = Monster_Monster::GetData(battle.Monster()->ID);
     return row ? row->Name : "";
 }
@@ -59,8 +63,8 @@ void UIMonsterHPPanel::OnLateFrame(float seconds) {
     headImage->sprite = haterHead ? haterHead : monsterHead;
 }
 
-void Panel_MonsterSlogn::LoadSlogn(std::string slogan) {
-    SlognText->text = std::move(slogan);
+void Panel_MonsterSlogn::LoadSlogn(std::string_view slogan) {
+    SlognText->text = ToPlainLine(slogan, kLongestSlogan);
     SlognBackGround->SetActive(true);
 }
 

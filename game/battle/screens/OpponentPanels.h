@@ -41,7 +41,7 @@ class Panel_MonsterSlogn final : public Component {
 public:
     FIELDS(Panel_MonsterSlogn, SlognBackGround, SlognText)
 
-    void LoadSlogn(std::string slogan);
+    void LoadSlogn(std::string_view slogan);
     void HideSlogn();
 
 private:

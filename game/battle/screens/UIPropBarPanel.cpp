@@ -105,8 +105,8 @@ void UIPropBarPanel::OnCreated() {
     for (int idx = 0; idx < PROP_BAR_NUM; ++idx) BottomItem[idx]->Init(*this, true, idx);
 
     upButton->clicked.Add([this] { OnUpButtonClick(); });
-    previousButton->clicked.Add([this] { ShowPage(curPageIdx - 1); });
-    nextButton->clicked.Add([this] { ShowPage(curPageIdx + 1); });
+    previousButton->clicked.Add([this] { UpdateGridPage(curPageIdx - 1); });
+    nextButton->clicked.Add([this] { UpdateGridPage(curPageIdx + 1); });
 }
 
 void UIPropBarPanel::OnShown() {
@@ -128,10 +128,10 @@ void UIPropBarPanel::UpdateGridInfo() {
 
 void UIPropBarPanel::InitSelectGrid() {
     listed_ = QuickUseBar().OtherItems();
-    ShowPage(0);
+    UpdateGridPage(0);
 }
 
-void UIPropBarPanel::ShowPage(int page) {
+void UIPropBarPanel::UpdateGridPage(int page) {
     const int count = int(listed_.size());
     const int lastPage = std::max(count - 1, 0) / PAGE_ITEM_CNT;
     curPageIdx = std::clamp(page, 0, lastPage);
@@ -152,7 +152,7 @@ void UIPropBarPanel::ShowPropSelectPanel(bool isShow) {
     if (!isShow) return;
     nameText->text = LocalizationMgr::Get("UI_BATTLE_ITEMS");
     descText->text = LocalizationMgr::Get("UI_BATTLE_ITEMS_HOWTO");
-    ShowPage(curPageIdx);
+    UpdateGridPage(curPageIdx);
 }
 
 void UIPropBarPanel::OnUpButtonClick() {
@@ -164,16 +164,27 @@ void UIPropBarPanel::Drop(const PointerEvent& event, const UIPropBarGrid* target
     const UIPropBarGrid* source = event.dragged ? event.dragged->Get<UIPropBarGrid>() : nullptr;
     if (!source || source->pointer_ != event.pointer) return;
 
-    QuickUseBar quickUse;
     const bool ontoBar = target && target->IsOnBottomBar();
-    if (source->IsOnBottomBar() && ontoBar)
-        quickUse.Swap(source->Idx(), target->Idx());
-    else if (source->IsOnBottomBar())
-        quickUse.TakeOff(source->Idx());
-    else if (ontoBar && source->Data())
-        quickUse.Put(target->Idx(), *source->Data());
-    else
-        return;
+    if (source->IsOnBottomBar() && ontoBar) return SwapPropBarGridData(source->Idx(), target->Idx());
+    if (source->IsOnBottomBar()) return MoveGridDataFromPropBarToPropSelectPanel(source->Idx());
+    if (ontoBar) MoveGridDataFromPropSelectPanelToPropBar(source->Idx(), target->Idx());
+}
+
+void UIPropBarPanel::SwapPropBarGridData(int srcIdx, int destIdx) {
+    QuickUseBar().Swap(srcIdx, destIdx);
+    UpdateGridInfo();
+}
+
+void UIPropBarPanel::MoveGridDataFromPropBarToPropSelectPanel(int srcIdx) {
+    QuickUseBar().TakeOff(srcIdx);
+    UpdateGridInfo();
+    InitSelectGrid();
+}
+
+void UIPropBarPanel::MoveGridDataFromPropSelectPanelToPropBar(int srcIdx, int destIdx) {
+    const ItemPointer item = ItemList[srcIdx]->Data();
+    if (!item) return;
+    QuickUseBar().Put(destIdx, *item);
     UpdateGridInfo();
     InitSelectGrid();
 }

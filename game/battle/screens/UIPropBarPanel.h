@@ -89,11 +89,14 @@ private:
     void UpdateGridInfo();
     /// Rebuilds the list from the bag and shows its first page.
     void InitSelectGrid();
-    void ShowPage(int page);
+    void UpdateGridPage(int page);
     void OnUpButtonClick();
 
     /// Handles the drop of a drag on a slot or cell. A null target is the background of the list.
     void Drop(const PointerEvent& event, const UIPropBarGrid* target);
+    void SwapPropBarGridData(int srcIdx, int destIdx);
+    void MoveGridDataFromPropBarToPropSelectPanel(int srcIdx);
+    void MoveGridDataFromPropSelectPanelToPropBar(int srcIdx, int destIdx);
     /// Shows the name and the description of the grid's item.
     void Explain(const UIPropBarGrid& grid);
     /// Returns false if the item was refused because the player is frozen.
