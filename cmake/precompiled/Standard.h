@@ -1,4 +1,4 @@
-// Precompiled for every source file: the headers of the standard library and of glm that most of them include.
+// Precompiled for the engine, and part of the other headers here: the headers of the standard library and of glm that most of them include.
 
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>

@@ -1,4 +1,4 @@
-// Precompiled for the tests.
+// Precompiled for the tests of the engine.
 
 #include "cmake/precompiled/Standard.h"
 
