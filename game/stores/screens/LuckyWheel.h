@@ -1,21 +1,83 @@
 #pragma once
 
-#include "engine/scene/Component.h"
-#include "game/core/NotBuiltYet.h"
+#include "engine/motion/ClipPlayer.h"
+#include "engine/scene/Object.h"
+#include "game/stores/WheelAwards.h"
+#include "game/stores/screens/StoreWidgets.h"
 
-// Not built yet: this header only declares what other code already calls.
+// The dog's lucky wheel. A spin costs coins, or a video once the day's coin turns are used up.
+//
+//     1 the award is picked; without room for it the spin ends here
+//     2 the interface is locked, and the coins are paid or the video is shown
+//     3 the clip "LuackyAward<n>" turns the wheel to the award's cell
+//     4 the clip's end event grants the award, saves and unlocks the interface
+//
+// If the game loses the focus or quits during step 3, step 4 happens at once: the game saves then, and the saved
+// game must not hold the payment without the award.
 
 namespace game {
 
-struct LuckyWheelControl {
-    static void GetLuckyWheelData() { NotBuiltYet(); }
+class LuckyWheelControl final : public Component, public ClipListener {
+public:
+    FIELDS(LuckyWheelControl, LuckyAwardList, LuckyBtn, AdsBtn, AdsText, CostNum, turnsText, LuckyWheelAnim)
+
+    /// Fetches the awards. After a failure the wheel stays as it was.
+    void GetLuckyWheelData();
+    bool IsBusy() const { return state_ != State::Idle; }
+
+    /// The video of a turn was watched to the end.
+    void AdsCallBack();
+    /// The video was skipped, has failed or couldn't be shown.
+    void AdsFile();
+
+    void OnCreated() override;
+    void OnShown() override;
+    void OnClipEvent(std::string_view operation) override;
+    void OnFocusLost() override { FinishSpinAtOnce(); }
+    void OnQuit() override { FinishSpinAtOnce(); }
+
+private:
+    enum class State { Idle, WaitingForVideo, Spinning };
+
+    void Init(std::string_view data);
+    void ControlLuckyWheelConsume();
+    /// Returns whether a spin can start, having picked its award. If not, a tip says why.
+    bool PickAward();
+    void SetState(State state);
+    void StartLuckyWheel();
+    void AdsBtnClick();
+    void Spin();
+    void FinishSpinAtOnce();
+    void OnAnimComplete();
+
+    /// The cells, clockwise from the top.
+    std::vector<Ref<UIBagGrid>> LuckyAwardList;
+    Ref<Button> LuckyBtn, AdsBtn;
+    Ref<Text> AdsText, CostNum, turnsText;
+    Ref<ClipPlayer> LuckyWheelAnim;
+
+    WheelAwards awards_;
+    State state_ = State::Idle;
+    ClipState* LuckyAnimState = nullptr;
 };
 
+/// The panel is always active; its window comes and goes.
 class Panel_LuckyWheel final : public Component {
 public:
-    void Show() { NotBuiltYet(); }
+    Ref<LuckyWheelControl> luckyWheelControl;
 
-    FIELDS(Panel_LuckyWheel)
+    FIELDS(Panel_LuckyWheel, luckyWheelControl, window, CloseBtn)
+
+    void Show() { window->SetActive(true); }
+    void Hide() { window->SetActive(false); }
+
+    void OnCreated() override;
+
+private:
+    void HidePanel();
+
+    Ref<Object> window;
+    Ref<Button> CloseBtn;
 };
 
 } // namespace game

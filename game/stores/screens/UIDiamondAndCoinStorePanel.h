@@ -1,17 +1,85 @@
 #pragma once
 
-#include "engine/scene/Component.h"
-#include "game/core/NotBuiltYet.h"
+#include "engine/ui/ScrollView.h"
+#include "game/stores/screens/StoreWidgets.h"
 
-// Not built yet: this header only declares what other code already calls.
+// The store behind the keys panel's button: diamond packs for money, coin packs for diamonds, and a video that pays
+// diamonds. Each card fills itself from its row of the tables.
 
 namespace game {
 
+enum class DiamondAndCoinStoreCategory : int { SC_DIAMOND, SC_COIN };
+
+/// What the cards of diamond and coin packs share.
+class PackCard : public Component {
+public:
+    FIELDS(PackCard, Key, button, Icon, NameText, AmountText, PriceText)
+
+protected:
+    void ShowPack(const std::string& iconPath, const std::string& nameTerm, int amount, std::string price);
+
+    /// The pack's row.
+    int Key = 0;
+    Ref<Button> button;
+
+private:
+    Ref<Image> Icon;
+    Ref<Text> NameText, AmountText, PriceText;
+};
+
+class UIDiamondStoreDiamondGrid final : public PackCard {
+public:
+    FIELDS_AFTER(PackCard, UIDiamondStoreDiamondGrid)
+
+    void OnStarted() override;
+};
+
+class UIDiamondStoreCoinGrid final : public PackCard {
+public:
+    FIELDS_AFTER(PackCard, UIDiamondStoreCoinGrid)
+
+    void OnStarted() override;
+};
+
+class UIAdGrid final : public Component {
+public:
+    FIELDS(UIAdGrid, button, NameText)
+
+    void OnStarted() override;
+
+private:
+    Ref<Button> button;
+    Ref<Text> NameText;
+};
+
 class UIDiamondAndCoinStorePanel final : public Component {
 public:
+    /// Whether closing brings the exploration screen back. The revive dialog opens the store without.
     bool ShowOtherUIsAfterHide = true;
 
-    FIELDS(UIDiamondAndCoinStorePanel)
+    FIELDS(UIDiamondAndCoinStorePanel, closeButton, storeToggleControl, scrollRect, DiamondScrollContent,
+           CoinScrollContent, WechatAndAlipayArea, PayAreaCloseButton, PayAreaPriceText, RMBPrice, BusyArea)
+
+    /// Covers the packs while the purchase service starts. The close button stays free.
+    void ShowBusyArea(bool isShow);
+    /// Shows the choice of a payment method. No purchase leads there yet.
+    void ShowPayArea(bool isShow);
+
+    void OnCreated() override;
+    void OnShown() override;
+
+private:
+    void ShowCategory(DiamondAndCoinStoreCategory category);
+    void OnCloseButtonClick() const;
+
+    Ref<Button> closeButton, PayAreaCloseButton;
+    Ref<StoreToggleControl> storeToggleControl;
+    Ref<ScrollView> scrollRect;
+    Ref<RectTransform> DiamondScrollContent, CoinScrollContent;
+    Ref<Object> WechatAndAlipayArea, BusyArea;
+    Ref<Text> PayAreaPriceText;
+    /// In hundredths of a yuan.
+    int RMBPrice = 0;
 };
 
 } // namespace game

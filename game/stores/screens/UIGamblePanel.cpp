@@ -1,9 +1,62 @@
 #include "game/stores/screens/UIGamblePanel.h"
 
-#include "engine/scene/ComponentType.h"
+#include "game/designdata/Localization.h"
+#include "game/items/screens/BagWindow.h"
 
 namespace game {
 
 REGISTER_COMPONENTS(UIGamblePanel)
+
+void UIGamblePanel::OnCreated() {
+    OfferWindow::OnCreated();
+    OnPress(*this, *refreshButton, [this] { OnRefreshButtonClick(); });
+}
+
+void UIGamblePanel::OnShown() {
+    OfferWindow::OnShown();
+    if (!HasCustomer()) return;
+    if (!stock_) RequestData(false);
+    refreshButton->Owner()->SetActive(stock_.has_value());
+}
+
+void UIGamblePanel::Hide() {
+    UIManager::Inst().ShowGamblePanel(false);
+}
+
+bool UIGamblePanel::RequestData(bool isRefresh) {
+    UIManager& ui = UIManager::Inst();
+    ui.ShowBusyPanel(true);
+    auto fetched = RequestGambleData(isRefresh);
+    ui.ShowBusyPanel(false);
+    if (!fetched) {
+        ui.ShowTipPanel(true, Localization::TEXT_GETGAMBLEDATA_FAILED());
+        return false;
+    }
+    stock_ = std::move(fetched);
+    ShowOffers(stock_->offers);
+    refreshTipText->text = Format(Localization::TEXT_GAMBLETIP(), stock_->TotalTimes, stock_->LeftTimes);
+    return true;
+}
+
+void UIGamblePanel::OnRefreshButtonClick() {
+    if (!HasCustomer() || !stock_) return;
+    if (stock_->LeftTimes > 0) {
+        RequestData(true);
+        return;
+    }
+    const Price price = stock_->refreshPrice;
+    AskInBag(Format(Localization::TEXT_REFRESHGAMBLECOST(), GenCostAndCostTypeString(price)),
+             [this, price] { PayAndRefresh(price); });
+}
+
+void UIGamblePanel::PayAndRefresh(Price price) {
+    UIManager& ui = UIManager::Inst();
+    if (!IsEnough(price)) return ui.ShowDialogOKPanel(true, Localization::TEXT_MONEYISNOTENOUGH());
+    ui.ShowDialogYesNoPanel(false);
+    // The price is taken only once the new offers are there.
+    if (!RequestData(true)) return;
+    DecreaseCost(price);
+    SavePurchase();
+}
 
 } // namespace game

@@ -1,15 +1,31 @@
 #pragma once
 
-#include "engine/scene/Component.h"
-#include "game/core/NotBuiltYet.h"
-
-// Not built yet: this header only declares what other code already calls.
+#include "game/stores/GambleStore.h"
+#include "game/stores/screens/OfferWindow.h"
 
 namespace game {
 
-class UIGamblePanel final : public Component {
+/// The game machine's window, whose equipment shows its attributes only once it is bought. It asks the server until
+/// it has offers, and from then on only for a re-roll.
+class UIGamblePanel final : public OfferWindow {
 public:
-    FIELDS(UIGamblePanel)
+    UIGamblePanel() : OfferWindow(CarryRule::Plain, CurrencyType::CT_HATERCOIN) {}
+    FIELDS_AFTER(OfferWindow, UIGamblePanel, refreshButton, refreshTipText)
+
+    void OnCreated() override;
+    void OnShown() override;
+
+private:
+    void Hide() override;
+    /// Fetches and shows offers. Returns false, with a tip, if the old ones stay.
+    bool RequestData(bool isRefresh);
+    void OnRefreshButtonClick();
+    void PayAndRefresh(Price price);
+
+    Ref<Button> refreshButton;
+    Ref<Text> refreshTipText;
+
+    std::optional<GambleStock> stock_;
 };
 
 } // namespace game

@@ -1,15 +1,27 @@
 #pragma once
 
-#include "engine/scene/Component.h"
-#include "game/core/NotBuiltYet.h"
-
-// Not built yet: this header only declares what other code already calls.
+#include "game/stores/screens/OfferWindow.h"
 
 namespace game {
 
-class UIMedicineAndEquipmentStorePanel final : public Component {
+/// The merchant's window. It keeps its offers until it is opened on another floor.
+class UIMedicineAndEquipmentStorePanel final : public OfferWindow {
 public:
-    FIELDS(UIMedicineAndEquipmentStorePanel)
+    UIMedicineAndEquipmentStorePanel() : OfferWindow(CarryRule::DoubledUnlessCoins, CurrencyType::CT_COIN) {}
+    FIELDS_AFTER(OfferWindow, UIMedicineAndEquipmentStorePanel, storeToggleControl)
+
+    void OnCreated() override;
+    void OnShown() override;
+
+private:
+    void Hide() override;
+    void InitWithData(MedicineAndEquipmentStoreCategory category);
+    const MedicineAndEquipmentStoreItemData& GetStoreData(int level);
+
+    Ref<StoreToggleControl> storeToggleControl;
+
+    int curLevel = -1;
+    std::optional<MedicineAndEquipmentStoreItemData> maesid;
 };
 
 } // namespace game

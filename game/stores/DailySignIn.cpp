@@ -1,0 +1,99 @@
+#include "game/stores/DailySignIn.h"
+
+#include "engine/base/Clock.h"
+#include "game/items/Inventory.h"
+#include "game/items/ItemFactory.h"
+#include "game/items/Prices.h"
+#include "game/items/Rewards.h"
+#include "game/net/ServerReply.h"
+#include "game/net/StoreMessages.h"
+#include "game/records/GameNews.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+constexpr int kSecondsPerDay = 86400;
+constexpr int kDaysPerPeriod = 7;
+
+template <class Request> Request RequestFor(int settingID) {
+    Request request;
+    request.UserID = GameProgressData::Instance()->UserID;
+    request.SettingID = settingID;
+    return request;
+}
+
+bool CheckRoom(const DailyBonus& rewards) {
+    if (std::ranges::all_of(rewards, [](const auto& reward) { return CurrencyOf(reward).has_value(); })) return true;
+    long long cells = 0;
+    for (const DailyBonusSettingItem& reward : rewards) cells += CellsNeeded(reward.ID, reward.Num);
+    const MissingRoom missing = FindMissingRoom(cells);
+    if (missing == MissingRoom::Bag) News().Tip.Raise("背包空间不足，请至少留出足够空位");
+    if (missing == MissingRoom::Storage) News().Tip.Raise("存储箱空间不足，请至少留出足够空位");
+    return missing == MissingRoom::None;
+}
+
+void Grant(const DailyBonusSettingItem& reward) {
+    if (reward.Num <= 0) return;
+    if (const auto currency = CurrencyOf(reward)) return AddBalance(*currency, reward.Num);
+    Inventory().PutRewardBagItemsIntoBagWithCheck(GenerateBagItemDataWithID(reward.ID), reward.Num);
+}
+
+} // namespace
+
+std::optional<CurrencyType> CurrencyOf(const DailyBonusSettingItem& reward) {
+    constexpr CurrencyType kByID[] = {CurrencyType::CT_COIN, CurrencyType::CT_DIAMOND, CurrencyType::CT_HATERCOIN};
+    if (reward.ID < 0 || reward.ID >= int(std::size(kByID))) return std::nullopt;
+    return kByID[reward.ID];
+}
+
+SignInState ReadSignInRecord(const GetDailyBonusRecordResMessage& record, std::int64_t now) {
+    SignInState state;
+    for (const int number : record.Record)
+        if (number >= 1 && number <= kDaysPerPeriod) state.signedDays.push_back(number - 1);
+
+    const std::int64_t elapsed = now - record.StartDate;
+    const std::int64_t day = elapsed / kSecondsPerDay;
+    if (record.LastDayIdx == 0)
+        state.openDay = 0;
+    else if (day >= kDaysPerPeriod)
+        state.isOver = true;
+    else if (elapsed >= 0 && day + 1 > record.LastDayIdx)
+        state.openDay = int(day);
+    return state;
+}
+
+std::optional<SignInSettings> RequestSignInSettings() {
+    const auto reply = AskServer<GetDailyBonusSettingsResMessage>(GetDailyBonusSettingsReqMessage());
+    if (!reply) {
+        reply.LogFailure();
+        return std::nullopt;
+    }
+    // A null list is read as an empty one.
+    if (reply->Bonus.empty() || std::ranges::any_of(reply->Bonus, &DailyBonus::empty)) return std::nullopt;
+    return SignInSettings{reply->SettingID, reply->Bonus};
+}
+
+std::optional<SignInState> RequestSignInState(int settingID) {
+    const auto reply = AskServer<GetDailyBonusRecordResMessage>(RequestFor<GetDailyBonusRecordReqMessage>(settingID));
+    if (!reply) {
+        reply.LogFailure();
+        return std::nullopt;
+    }
+    const bool lacksList = reply->LastDayIdx != 0 && reply->Record.empty();
+    if (lacksList) return std::nullopt;
+    return ReadSignInRecord(*reply, Clock::UnixTime());
+}
+
+bool SignToday(int settingID, const DailyBonus& rewards) {
+    if (!CheckRoom(rewards)) return false;
+    if (const auto reply = AskServer(RequestFor<SetDailyBonusRecordReqMessage>(settingID)); !reply) {
+        reply.ShowFailure(Localization::TEXT_CHECKNETWORK());
+        return false;
+    }
+    std::ranges::for_each(rewards, Grant);
+    return true;
+}
+
+} // namespace game
