@@ -65,31 +65,47 @@ MessageWithType SignToday(Store& store, int settingID, Account& account) {
 // The gamble store: a few pieces of equipment a day, and some free looks at others.
 
 constexpr int kFreeLooks = 5;
-constexpr std::size_t kOffers = 8;
 
-std::vector<GambleItemRespData> DrawOffers() {
-    std::vector<GambleItemRespData> all;
-    Equipment_Equipment::Foreach([&](int id, const Equipment_Equipment& row) {
-        const bool isFine = row.Quality >= 3;
-        if (isFine)
-            all.push_back({id, int(CurrencyType::CT_HATERCOIN), 5 * row.Quality});
-        else
-            all.push_back({id, int(CurrencyType::CT_COIN), 300 * row.Quality});
-    });
-    std::ranges::shuffle(all, std::mt19937(std::random_device()()));
-    if (all.size() > kOffers) all.resize(kOffers);
-    return all;
+/// The better the equipment, the rarer the currency that it costs.
+struct Shelf {
+    int count, lowestQuality, highestQuality;
+    CurrencyType currency;
+    int pricePerQuality;
+};
+constexpr Shelf kShelves[] = {
+    {5, 1, 2, CurrencyType::CT_COIN, 300},
+    {4, 3, 4, CurrencyType::CT_HATERCOIN, 5},
+    {1, 5, 5, CurrencyType::CT_DIAMOND, 30},
+};
+
+/// Account, day and the offers so far decide the draw, so that a tour meets the same offers in every run.
+std::vector<GambleItemRespData> DrawOffers(const Account& account) {
+    std::vector<int> seeds{account.UserID, account.Gamble.Day};
+    for (const GambleItemRespData& offer : account.Gamble.Items) seeds.push_back(offer.ID);
+    std::seed_seq seed(seeds.begin(), seeds.end());
+    std::mt19937 random(seed);
+
+    std::vector<GambleItemRespData> offers;
+    for (const Shelf& shelf : kShelves) {
+        std::vector<GambleItemRespData> fitting;
+        Equipment_Equipment::Foreach([&](int id, const Equipment_Equipment& row) {
+            if (row.Quality >= shelf.lowestQuality && row.Quality <= shelf.highestQuality)
+                fitting.push_back({id, int(shelf.currency), shelf.pricePerQuality * row.Quality});
+        });
+        std::ranges::sample(fitting, std::back_inserter(offers), shelf.count, random);
+    }
+    return offers;
 }
 
 GetGambleDataResMessage OffersFor(Store& store, bool wantsOthers, Account& account) {
     GambleOffers& offers = account.Gamble;
     const int today = Now() / kDay;
-    const bool isNewDay = offers.Day != today;
+    const bool isNewDay = today > offers.Day;
     if (isNewDay) offers.LeftTimes = kFreeLooks;
     if (wantsOthers) offers.LeftTimes = std::max(offers.LeftTimes - 1, 0);
     if (isNewDay || wantsOthers || offers.Items.empty()) {
-        offers.Day = today;
-        offers.Items = DrawOffers();
+        offers.Day = std::max(offers.Day, today);
+        offers.Items = DrawOffers(account);
         store.Keep(account);
     }
     GetGambleDataResMessage reply;

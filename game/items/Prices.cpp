@@ -44,6 +44,11 @@ std::string GenCostAndCostTypeString(Price price) {
     return ToText(price.amount) + GenCostTypeString(price.currency);
 }
 
+int GetBalance(CurrencyType currency) {
+    GameProgressData* savedGame = GameProgressData::Instance();
+    return savedGame ? Balance(*savedGame, currency) : 0;
+}
+
 bool IsEnough(Price price, PayFrom from) {
     GameProgressData* savedGame = GameProgressData::Instance();
     if (!savedGame) return false;

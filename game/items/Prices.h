@@ -25,6 +25,8 @@ std::string GenCostAndCostTypeString(Price price);
 /// Coins may be taken from the storage as well; diamonds and hater coins never lie there.
 enum class PayFrom { Purse, PurseAndStorage };
 
+/// Returns what the purse holds, and 0 before login.
+int GetBalance(CurrencyType currency);
 /// False before login.
 bool IsEnough(Price price, PayFrom from = PayFrom::Purse);
 /// Pays, or changes nothing and gives false.

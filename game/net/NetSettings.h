@@ -17,6 +17,8 @@ struct NetSettings {
     int Port = 80;
     /// 16 characters of ASCII.
     std::string CipherKey;
+    /// The game's identifier at the video ad service.
+    std::string AdGameID = "varnholt";
 
     /// Why the game can't start with these; empty when it can.
     std::string problem;
@@ -31,7 +33,7 @@ struct NetSettings {
     /// From now on the game runs with these: its messages go to their server, ciphered with their key.
     static void Use(NetSettings settings);
 
-    FIELDS(NetSettings, Scheme, Host, Port, CipherKey)
+    FIELDS(NetSettings, Scheme, Host, Port, CipherKey, AdGameID)
 };
 
 } // namespace game

@@ -6,6 +6,7 @@
 #include "engine/base/Random.h"
 #include "engine/scene/ComponentType.h"
 #include "game/battle/scene/BattleScene.h"
+#include "game/battle/screens/UIDialogRevivePanel.h"
 #include "game/battle/screens/UIExpPanel.h"
 #include "game/battle/screens/UIPlayerBattleStatusPanel.h"
 #include "game/characters/screens/UIRegister.h"
@@ -74,6 +75,7 @@ static void ListenToNews(GlobalInstance& owner) {
     News().BalanceChanged.Add(owner, [&] {
         ui.playerBattleStatusPanel->UpdatePlayerInfo();
         ui.rightTabPanel->UpdateCoin();
+        ui.dialogRevivePanel->UpdateCoin();
     });
     News().EquipmentChanged.Add(owner, [](int roleIdx) { BattleManager::Instance().UpdateEquipment(roleIdx); });
     News().DeedCounted.Add(owner, [&] {
@@ -184,7 +186,7 @@ void GlobalInstance::InitRole() {
     UIManager::Inst().IntegratedUI->LoadAchievementData();
     UIManager::Inst().IntegratedUI->taskScrollRect->InitAllData();
     UIManager::Inst().activityUIPanel->LoadSignData();
-    LuckyWheelControl::GetLuckyWheelData();
+    UIManager::Inst().LuckyWheelPanel->luckyWheelControl->GetLuckyWheelData();
     ReqSysMessage();
     ResetDailyCounters();
     if (!battleField) battleField = &BattleManager::Instance().FindBattleField().Battle();

@@ -59,7 +59,7 @@ void ItemDetails::ShowEquipment(const EquipmentData& item, const BagItemDataInfo
 
 void BagImageBorderMiddle::UpdateInfo(const ItemPointer& item) {
     if (item != details->Data()) scrolled->SetAnchoredPosition({scrolled->AnchoredPosition().x, 0});
-    details->SetData(item, true);
+    details->SetData(item, true, unknown);
     details->Owner()->SetActive(item != nullptr);
     hint->SetActive(!item);
 }

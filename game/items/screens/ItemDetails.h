@@ -28,10 +28,10 @@ private:
     Color purifiedColor, unpurifiedColor;
 };
 
-/// The details column of the bag window, which describes the selected item.
+/// The details column of the bag and store windows, which describes the selected item.
 class BagImageBorderMiddle final : public Component {
 public:
-    FIELDS(BagImageBorderMiddle, details, scrolled, hint)
+    FIELDS(BagImageBorderMiddle, details, scrolled, hint, unknown)
 
     /// Null shows the hint instead.
     void UpdateInfo(const ItemPointer& item);
@@ -41,6 +41,8 @@ private:
     /// The content of the scroll view that holds the details.
     Ref<RectTransform> scrolled;
     Ref<Object> hint;
+    /// Hides the values, as the gamble store does.
+    bool unknown = false;
 };
 
 } // namespace game

@@ -1,6 +1,7 @@
 #include "game/stores/screens/StoreWidgets.h"
 
 #include "engine/resources/Resources.h"
+#include "engine/scene/Object.h"
 #include "game/core/screens/UIManager.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/records/GameNews.h"

@@ -28,10 +28,6 @@ UIManager& UI() {
     return UIManager::Inst();
 }
 
-bool IsOpen(const Component* window) {
-    return window->Owner()->ActiveInHierarchy();
-}
-
 void Ask(const std::string& question, Callback yes, Callback no) {
     UI().ShowDialogYesNoPanel(
         true, question,
@@ -99,7 +95,7 @@ void OpenLuckyWheel() {
 void OfferVideo() {
     const auto watch = [] {
         InteractButton::TakeAway();
-        AdsManager::ShowRewardedVideo(AdsAwardType::diamond);
+        AdsManager::Find().ShowRewardedVideo(AdsAwardType::diamond);
     };
     Ask(Localization::UI_VIEWAD(), watch, InteractButton::TakeAway);
 }
@@ -117,16 +113,12 @@ const Kind& KindOf(StationType type) {
         {StationType::WeaponSeller, {L::TEXT_WEAPONSELLER_NAME, OpenStrengthening, CloseBagWindow}},
         {StationType::Playstation,
          {L::TEXT_GAMBLE_NAME, OpenGamble,
-          [] {
-              if (IsOpen(UI().gamblePanel)) UI().ShowGamblePanel(false);
-          }}},
+          [] { UI().gamblePanel->Close(); }}},
         {StationType::Rapper, {L::TEXT_RAPPER_NAME, OpenLevelUp, [] { UI().ShowLevelUpPanel(false); }}},
         {StationType::Refrigerator, {L::TEXT_REFRIGERATOR_NAME, ChangeRole, [] {}}},
         {StationType::MysticalMerchant,
          {L::TEXT_MYSTICALMERCHANT_NAME, OpenFloorStore,
-          [] {
-              if (IsOpen(UI().medicineAndEquipmentStorePanel)) UI().ShowMedicineAndEquipmentStorePanel(false);
-          }}},
+          [] { UI().medicineAndEquipmentStorePanel->Close(); }}},
         {StationType::Corgi, {L::TEXT_CORGI_NAME, OpenLuckyWheel, [] {}}},
         {StationType::TV, {L::TEXT_TV_NAME, OfferVideo, [] {}}},
     };
