@@ -28,6 +28,7 @@ protected:
         IAPManager::Instance() = IAPManager();
         PurchaseService::Use(nullptr);
         AdService::Use(nullptr);
+        Clock::Release();
     }
 
     static UIManager& UI() { return UIManager::Inst(); }
@@ -170,7 +171,7 @@ TEST_F(StoreWindowsTest, AFailedRerollCostsNothingAndKeepsTheOffers) {
     UI().ShowGamblePanel(true);
     const std::string reroll = "pass 3.1\ntap ButtonRefresh\npass 0.3\ntap Panel_DialogYesNo/ButtonYes\n";
     ForEachFailure(MT_GET_GAMBLE_DATA_REQ, offer, [&] {
-        Play(reroll + "expect coins = 100\nexpect text Panel_Tip has 没反应\nexpect text Offer:1/Price = 70");
+        Play(reroll + "expect coins = 100\nexpect text Panel_Tip has 没反应\nexpect text Offers/Offer:1/Price = 70");
     });
     Play(reroll);
     EXPECT_EQ(OnDisk()->CoinNum, 0);
@@ -181,6 +182,7 @@ TEST_F(StoreWindowsTest, TheWheelDoesNotSpinWithoutAwardsOrRoom) {
     server.Answer(MT_GET_LUCKYWHEEL_DATA_REQ, GetLuckyWheelDataResMessage());
     Play("save hall; coins 200");
     const auto expectRefusal = [&](const std::string& tip) {
+        UI().ShowTipPanel(false);
         UI().LuckyWheelPanel->Show();
         Play("pass 0.3\ntap LuckyBtn\nexpect coins = 200\nexpect usable LuckyBtn\nexpect text Panel_Tip has " + tip);
         Play("tap ButtonCloseWheel\nexpect gone WheelWindow");

@@ -40,23 +40,34 @@ void PackCard::ShowPack(const std::string& iconPath, const std::string& nameTerm
     PriceText->text = std::move(price);
 }
 
-void UIDiamondStoreDiamondGrid::OnStarted() {
-    const InAppPurchase_Diamond* pack = InAppPurchase_Diamond::GetData(Key);
-    if (!pack) return Owner()->SetActive(false);
-    ShowPack(pack->IconPath, pack->NameTerm, pack->DiamondNum, pack->PriceText);
-    OnPress(*this, *button, [pack] { BuyDiamonds(*pack); });
+void UIDiamondStoreDiamondGrid::OnCreated() {
+    OnPress(*this, *button, [this] {
+        if (const auto* pack = InAppPurchase_Diamond::GetData(Key)) BuyDiamonds(*pack);
+    });
 }
 
-void UIDiamondStoreCoinGrid::OnStarted() {
-    const InAppPurchase_Coin* pack = InAppPurchase_Coin::GetData(Key);
-    if (!pack) return Owner()->SetActive(false);
-    ShowPack(pack->IconPath, pack->NameTerm, pack->CoinNum, ToText(pack->Price));
-    OnPress(*this, *button, [pack] { OfferCoins(*pack); });
+void UIDiamondStoreDiamondGrid::OnShown() {
+    if (const auto* pack = InAppPurchase_Diamond::GetData(Key))
+        ShowPack(pack->IconPath, pack->NameTerm, pack->DiamondNum, pack->PriceText);
 }
 
-void UIAdGrid::OnStarted() {
-    NameText->text = Format("{0} {1}", AdsManager::RewardDiamonds(), Localization::TEXT_DIAMONDSUFFIX());
+void UIDiamondStoreCoinGrid::OnCreated() {
+    OnPress(*this, *button, [this] {
+        if (const auto* pack = InAppPurchase_Coin::GetData(Key)) OfferCoins(*pack);
+    });
+}
+
+void UIDiamondStoreCoinGrid::OnShown() {
+    if (const auto* pack = InAppPurchase_Coin::GetData(Key))
+        ShowPack(pack->IconPath, pack->NameTerm, pack->CoinNum, ToText(pack->Price));
+}
+
+void UIAdGrid::OnCreated() {
     button->clicked.Add(*this, [] { AdsManager::Find().ShowRewardedVideo(AdsAwardType::diamond); });
+}
+
+void UIAdGrid::OnShown() {
+    NameText->text = Format("{0} {1}", AdsManager::RewardDiamonds(), Localization::TEXT_DIAMONDSUFFIX());
 }
 
 // The window

@@ -4,7 +4,7 @@
 #include "game/stores/screens/StoreWidgets.h"
 
 // The store behind the keys panel's button: diamond packs for money, coin packs for diamonds, and a video that pays
-// diamonds. Each card fills itself from its row of the tables.
+// diamonds. Each card fills itself from its row whenever it is shown: the tables are not loaded yet when it is made.
 
 namespace game {
 
@@ -31,21 +31,24 @@ class UIDiamondStoreDiamondGrid final : public PackCard {
 public:
     FIELDS_AFTER(PackCard, UIDiamondStoreDiamondGrid)
 
-    void OnStarted() override;
+    void OnCreated() override;
+    void OnShown() override;
 };
 
 class UIDiamondStoreCoinGrid final : public PackCard {
 public:
     FIELDS_AFTER(PackCard, UIDiamondStoreCoinGrid)
 
-    void OnStarted() override;
+    void OnCreated() override;
+    void OnShown() override;
 };
 
 class UIAdGrid final : public Component {
 public:
     FIELDS(UIAdGrid, button, NameText)
 
-    void OnStarted() override;
+    void OnCreated() override;
+    void OnShown() override;
 
 private:
     Ref<Button> button;
