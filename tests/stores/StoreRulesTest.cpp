@@ -24,7 +24,8 @@ using StoreRollTest = SavedGameTest;
 
 TEST_F(StoreRollTest, DrawsOnceForEachCandidateThatHasARow) {
     GiveRows<Medicine_Medicine>({{.ID = 60001}});
-    GiveRows<InAppPurchase_Store>({{.ID = 2, .Medicines = "60000:1:1C|60001:0.5:2C|60001:0.5:3C", .OtherItems = "7:1:4C"}});
+    GiveRows<InAppPurchase_Store>(
+        {{.ID = 2, .Medicines = "60000:1:1C|60001:0.5:2C|60001:0.5:3C", .OtherItems = "7:1:4C"}});
     const MedicineAndEquipmentStoreDataManager manager;
     Random::Script({0.51, 0.5, 1});
     const auto offers = manager.GenerateData(2);
@@ -53,8 +54,8 @@ TEST(SignInRecord, OpensAtMostOneDay) {
         std::optional<int> openDay;
         bool isOver;
     } cases[] = {
-        {0, 3 * day, 0, false},     {2, 4 * day + 1, 4, false}, {3, 2 * day + 5, {}, false}, {1, 7 * day - 1, 6, false},
-        {1, 7 * day, {}, true},     {1, -1, {}, false},         {-9, -3 * day, {}, false},
+        {0, 3 * day, 0, false}, {2, 4 * day + 1, 4, false}, {3, 2 * day + 5, {}, false}, {1, 7 * day - 1, 6, false},
+        {1, 7 * day, {}, true}, {1, -1, {}, false},         {-9, -3 * day, {}, false},
     };
     GetDailyBonusRecordResMessage record;
     record.StartDate = 1'000'000;

@@ -33,7 +33,9 @@ protected:
 
     static UIManager& UI() { return UIManager::Inst(); }
     static GameProgressData& SavedGame() { return *GameProgressData::Instance(); }
-    static std::unique_ptr<GameProgressData> OnDisk() { return ReadSavedGame(*LoadRegisterOrLoginResMessageFromUserSaveFile(SavedGame().UserID)); }
+    static std::unique_ptr<GameProgressData> OnDisk() {
+        return ReadSavedGame(*LoadRegisterOrLoginResMessageFromUserSaveFile(SavedGame().UserID));
+    }
 
     static void LeaveFreeCells(ItemPlace place, int free) {
         place.ForEachCell([&](ItemPointer& cell) { cell = free-- > 0 ? nullptr : GenerateBagItemDataWithID(50000); });
@@ -103,7 +105,8 @@ TEST_F(StoreWindowsTest, ExactMoneyBuysAndIsSavedAndOneLessChangesNothing) {
             Play(Format("{0} {1}", c.purse, c.price - isShort));
             c.show(true);
             Play("pass 0.5\n" + c.steps);
-            Play(Format("expect {0} = {1}\nexpect {2} {3} 0", c.purse, isShort ? c.price - 1 : 0, c.goods, isShort ? "=" : ">"));
+            Play(Format("expect {0} = {1}\nexpect {2} {3} 0", c.purse, isShort ? c.price - 1 : 0, c.goods,
+                        isShort ? "=" : ">"));
             if (!isShort) {
                 EXPECT_EQ(ToJson(OnDisk()->BagItems), ToJson(SavedGame().BagItems));
                 EXPECT_EQ(OnDisk()->CoinNum, SavedGame().CoinNum);
@@ -145,7 +148,8 @@ TEST_F(StoreWindowsTest, TheQuantityStopsAtTheRoomAndAtTheCarryLimit) {
 TEST_F(StoreWindowsTest, TheQuantityDialogCutsWhatIsTyped) {
     Play("save hall; diamonds 6");
     LeaveFreeCells(Inventory().Bag(), 3);
-    Object& dialog = world->Instance(Resources::Load<Template>("Blueprints/UI/Panel_StoreTweakNum")->Root(), UI().UIRoot);
+    Object& dialog =
+        world->Instance(Resources::Load<Template>("Blueprints/UI/Panel_StoreTweakNum")->Root(), UI().UIRoot);
     dialog.Get<StoreTweakNumPanel>()->Init({GenerateBagItemDataWithID(kSword), CT_DIAMOND, 2}, nullptr, 1);
     Play(R"(pass 0.3
             expect text Bill/Left = 4

@@ -9,7 +9,8 @@ namespace game {
 REGISTER_COMPONENTS(UITestPanel)
 
 void UITestPanel::OnCreated() {
-    Owner()->Find("Button")->Get<Button>()->clicked.Add(*this, [this] { Owner()->Get<AdsManager>()->ShowSkippableAds(); });
+    Owner()->Find("Button")->Get<Button>()->clicked.Add(*this,
+                                                        [this] { Owner()->Get<AdsManager>()->ShowSkippableAds(); });
 }
 
 } // namespace game

@@ -111,14 +111,11 @@ const Kind& KindOf(StationType type) {
     static const std::map<StationType, Kind> kinds{
         {StationType::Weapon, {L::TEXT_STORAGE_NAME, OpenStorage, CloseBagWindow}},
         {StationType::WeaponSeller, {L::TEXT_WEAPONSELLER_NAME, OpenStrengthening, CloseBagWindow}},
-        {StationType::Playstation,
-         {L::TEXT_GAMBLE_NAME, OpenGamble,
-          [] { UI().gamblePanel->Close(); }}},
+        {StationType::Playstation, {L::TEXT_GAMBLE_NAME, OpenGamble, [] { UI().gamblePanel->Close(); }}},
         {StationType::Rapper, {L::TEXT_RAPPER_NAME, OpenLevelUp, [] { UI().ShowLevelUpPanel(false); }}},
         {StationType::Refrigerator, {L::TEXT_REFRIGERATOR_NAME, ChangeRole, [] {}}},
         {StationType::MysticalMerchant,
-         {L::TEXT_MYSTICALMERCHANT_NAME, OpenFloorStore,
-          [] { UI().medicineAndEquipmentStorePanel->Close(); }}},
+         {L::TEXT_MYSTICALMERCHANT_NAME, OpenFloorStore, [] { UI().medicineAndEquipmentStorePanel->Close(); }}},
         {StationType::Corgi, {L::TEXT_CORGI_NAME, OpenLuckyWheel, [] {}}},
         {StationType::TV, {L::TEXT_TV_NAME, OfferVideo, [] {}}},
     };
