@@ -11,16 +11,27 @@
 #include "game/items/RoleStats.h"
 #include "game/records/GameProgressData.h"
 
+#include <algorithm>
+#include <chrono>
 #include <filesystem>
 
-// What it costs to build the largest floor, 25 rooms with 40 doors between them and 100 things, and to walk
-// on it without drawing. The package lies beside this program.
+// What it costs to build the largest floor, 25 rooms with 40 doors between them and 200 things of all kinds, and to
+// walk on it without drawing. The package lies beside this program.
 
 using namespace game;
 
 namespace {
 
 constexpr unsigned kSide = 5;
+
+/// The rooms take turns at these.
+constexpr std::pair<EnumType, int> kLandmarks[] = {
+    {EnumType::NPC, int(GlobalEnums::NPCType::MysticalMerchant)},
+    {EnumType::Building, int(GlobalEnums::BuildingType::PurifyAltar)},
+    {EnumType::Building, int(GlobalEnums::BuildingType::Bookshelf)},
+    {EnumType::Prop, int(GlobalEnums::PropType::TombstoneProp)},
+    {EnumType::LeadBuilding, 0},
+};
 
 LevelData LargestMap() {
     LevelData map{kSide, kSide, 1, {}, {}, {}};
@@ -44,6 +55,12 @@ LevelData LargestMap() {
             addThing(room, 13, 1, EnumType::Monster, int(GlobalEnums::MonsterType::Monster3Bones));
             addThing(room, 1, 13, EnumType::Box, int(GlobalEnums::BoxType::TreasureBox));
             addThing(room, 13, 13, EnumType::Box, int(GlobalEnums::BoxType::GoldenBox));
+            // The middle of each room stays free for the walk.
+            addThing(room, 5, 1, EnumType::Obstacle, int(room % 4));
+            addThing(room, 9, 1, EnumType::RadomEventBuilding, int(room % 14));
+            addThing(room, 9, 13, EnumType::HoloGraphic, int(room % 20));
+            const auto [type, kind] = kLandmarks[room % std::size(kLandmarks)];
+            addThing(room, 4, 13, type, kind);
         }
     addThing(0, 8, 8, EnumType::Player, 0);
     return map;
@@ -65,6 +82,8 @@ void OpenGame(World& world) {
     auto savedGame = std::make_unique<GameProgressData>();
     savedGame->Roles[0].emplace().ID = 20000;
     savedGame->BagItems[0].emplace();
+    // With the highest talent every hazard pulses.
+    savedGame->TalentProgress[0].emplace().Progress[TalentType::TT_OBSTACLE_SENSITIVITY] = 4;
     GameProgressData::Install(std::move(savedGame));
     BattleManager::Instance().playerInfo = GetPlayerInfo(20000, 1).value();
 }
@@ -76,6 +95,11 @@ void BuildFloor(LevelAgent& level, const LevelData& map) {
     level.CreateStaticObjects(false);
     level.CreateMonsters(false);
     level.CreateBoxes(false);
+    level.CreateProps(false);
+    level.CreateObstacles();
+    level.CreateLeadObjects();
+    level.CreateHoloGraphics(false);
+    level.CreateRadomEventObjects(false);
     level.FadeRoomWall(0, 0);
 }
 
@@ -115,11 +139,15 @@ void WalkOnLargestFloor(benchmark::State& state) {
 
     constexpr float seconds = 1.0f / 45;
     float time = 0;
+    std::vector<double> frames;
     for (auto _ : state) {
+        const auto start = std::chrono::steady_clock::now();
         time += seconds;
         scene.player->Run({int(time / 4) % 2 == 0 ? 1 : -1, 0}, true);
         world.Frame(seconds);
+        frames.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
     }
-    AtMostMilliseconds(state, 1);
+    std::ranges::sort(frames);
+    AtMost(state, 0.5, frames[frames.size() * 99 / 100], "ms in 99 of 100 frames");
 }
-BENCHMARK(WalkOnLargestFloor)->Unit(benchmark::kMillisecond);
+BENCHMARK(WalkOnLargestFloor)->Unit(benchmark::kMillisecond)->Iterations(2000);

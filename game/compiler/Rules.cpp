@@ -1,6 +1,7 @@
 #include "game/compiler/Rules.h"
 
 #include "engine/base/Text.h"
+#include "game/compiler/EventRules.h"
 #include "game/compiler/FloorRules.h"
 #include "game/compiler/Forms.h"
 #include "game/records/Battle.h"
@@ -288,6 +289,7 @@ private:
 void CheckRules(const SourceSheets& sheets, engine::Problems& problems) {
     CheckForms(sheets, problems);
     CheckFloors(sheets, problems);
+    CheckEvents(sheets, problems);
     Checker(sheets, problems).CheckAll();
 }
 

@@ -8,6 +8,7 @@
 #include "game/exploration/scene/PlayerControl.h"
 #include "game/exploration/scene/floor/MapChoice.h"
 #include "game/exploration/scene/objects/HoloGraphicTrigger.h"
+#include "game/exploration/scene/objects/RadomEventBox.h"
 #include "game/exploration/scene/objects/TreasureBox.h"
 #include "game/exploration/screens/UIDialogManager.h"
 #include "tests/core/StartedGame.h"
@@ -90,6 +91,8 @@ static std::vector<InteractArea> InteractAreasOf(const Object& floor) {
                 areas.push_back({thing->Owner(), part->Owner()->Get<BoxCollider>()->Footprint()});
     for (const HoloGraphicTrigger* scene : floor.GetAllBelow<HoloGraphicTrigger>())
         areas.push_back({scene->Owner(), scene->Owner()->Get<BoxCollider>()->Footprint()});
+    for (const RadomEventBox* event : floor.GetAllBelow<RadomEventBox>())
+        areas.push_back({event->Owner(), event->Owner()->Get<BoxCollider>()->Footprint()});
     return areas;
 }
 

@@ -4,9 +4,12 @@
 
 #include <algorithm>
 
-// A map is walked as the player would, on its half units: he is as wide as two of them, and furniture and
-// boxes are in his way. First he walks without keys: he must get to all monsters, since any of them may
-// carry one. Then through all doors: he must get to everything.
+// A map is walked as the player would, on its half units. The player is two of them wide, and goes around furniture,
+// boxes, events and hazards, so no floor makes anybody step into a hazard. There are three walks:
+//
+// 1. Without keys, to all monsters, since any of them may carry one.
+// 2. With keys, to the elevator. Puzzle doors stay shut, since jigsaw pieces can run out.
+// 3. Through all doors, to everything.
 
 namespace game {
 
@@ -44,8 +47,12 @@ Area AreaOf(const DoorParam& door, int depth) {
     return {x - depth, y + 1 + kOpeningFrom, 2 * depth + 1, width};
 }
 
-bool IsKeyDoor(const DoorParam& door) {
-    return door.type == unsigned(DoorType::Elevator) || door.type == unsigned(DoorType::Gold);
+/// What the player opens doors with. Each value includes the ones before it.
+enum class Means { Nothing, Keys, Jigsaw };
+
+Means MeansFor(const DoorParam& door) {
+    if (door.type == unsigned(DoorType::Unlocked)) return Means::Nothing;
+    return door.type == unsigned(DoorType::Puzzle) ? Means::Jigsaw : Means::Keys;
 }
 
 bool IsTombstone(const PlaceholderParam& thing) {
@@ -58,7 +65,7 @@ bool IsTombstone(const PlaceholderParam& thing) {
 bool IsInTheWay(const PlaceholderParam& thing) {
     const auto type = EnumType(thing.type);
     return type == EnumType::Building || type == EnumType::Box || type == EnumType::NPC ||
-           type == EnumType::LeadBuilding || IsTombstone(thing);
+           type == EnumType::LeadBuilding || type == EnumType::Obstacle || type == EnumType::RadomEventBuilding || IsTombstone(thing);
 }
 
 /// Returns whether the thing gives the interact button an action, or takes it away when the player leaves.
@@ -72,14 +79,14 @@ bool HasInteractArea(const PlaceholderParam& thing) {
 /// Everywhere the player can get to from his start.
 class Walk {
 public:
-    Walk(const LevelData& map, const Area& start, bool withKeys)
+    Walk(const LevelData& map, const Area& start, Means means)
         : width_(int(map.cellSizeX) * kCell + 1), height_(int(map.cellSizeY) * kCell + 1), isFree_(width_ * height_),
           isReached_(width_ * height_) {
         for (const RoomParam& room : map.roomParams)
             Set({int(room.cellX) * kCell + 1, int(room.cellY) * kCell + 1, int(room.size) * kCell - 1, kRoomInGrid},
                 true);
         for (const DoorParam& door : map.doorParams)
-            if (withKeys || !IsKeyDoor(door)) Set(AreaOf(door, 0), true);
+            if (MeansFor(door) <= means) Set(AreaOf(door, 0), true);
         for (const PlaceholderParam& thing : map.placeholderParams)
             if (IsInTheWay(thing)) Set(AreaOf(thing, map), false);
         GoFrom(start.x, start.y);
@@ -142,7 +149,7 @@ std::string FindKeyFault(const LevelData& map, const Area& start) {
     }
     if (keys == 0) return "";
     if (monsters.size() < keys) return "there are fewer monsters than keys to carry";
-    const Walk walk(map, start, false);
+    const Walk walk(map, start, Means::Nothing);
     for (const PlaceholderParam& monster : monsters)
         if (!walk.Reaches(AreaOf(monster, map)))
             return Format("the monster in room {0} may carry the key to its own room", monster.roomId);
@@ -156,13 +163,24 @@ std::string FindBlockedWay(const LevelData& map, const Area& start) {
             if (thing.type != unsigned(EnumType::Player) && AreaOf(door, depth).Meets(AreaOf(thing, map)))
                 return Format("something stands in the way of door {0}", door.id);
 
-    const Walk walk(map, start, true);
+    const Walk walk(map, start, Means::Jigsaw);
     for (const RoomParam& room : map.roomParams)
         if (!walk.Reaches({int(room.cellX) * kCell + 2, int(room.cellY) * kCell + 2, int(room.size) * kCell - 3, 14}))
             return Format("room {0} can't be reached", room.id);
     for (const PlaceholderParam& thing : map.placeholderParams)
         if (!walk.Reaches(AreaOf(thing, map)))
             return Format("placeholder {0} in room {1} can't be reached", thing.id, thing.roomId);
+    return "";
+}
+
+std::string FindPuzzleFault(const LevelData& map, const Area& start, const Area& elevator) {
+    if (!Walk(map, start, Means::Keys).Reaches(elevator)) return "the elevator lies behind a puzzle door";
+    // A puzzle door offers the interact button 3 half units into the room, and the player is 2 wide.
+    for (const DoorParam& door : map.doorParams)
+        for (const PlaceholderParam& thing : map.placeholderParams)
+            if (MeansFor(door) == Means::Jigsaw && HasInteractArea(thing) &&
+                AreaOf(door, 3).Wider(kPlayer).Meets(AreaOf(thing, map)))
+                return Format("placeholder {0} and door {1} are so near that one can't choose", thing.id, door.id);
     return "";
 }
 
@@ -182,9 +200,10 @@ std::string FindCrowd(const LevelData& map) {
 std::string FindUnfairness(const LevelData& map) {
     const auto starts = ThingsOf(map, EnumType::Player);
     if (starts.size() != 1) return "a map needs one place to start from";
-    if (ThingsOf(map, EnumType::Building, int(BuildingType::Elevator)).size() != 1) return "a map needs one elevator";
+    const auto elevators = ThingsOf(map, EnumType::Building, int(BuildingType::Elevator));
+    if (elevators.size() != 1) return "a map needs one elevator";
     const Area start = AreaOf(starts[0], map);
-    for (const std::string& fault : {FindKeyFault(map, start), FindBlockedWay(map, start), FindCrowd(map)})
+    for (const std::string& fault : {FindKeyFault(map, start), FindBlockedWay(map, start), FindPuzzleFault(map, start, AreaOf(elevators[0], map)), FindCrowd(map)})
         if (!fault.empty()) return fault;
     return "";
 }

@@ -1,15 +1,104 @@
 #pragma once
 
-#include "engine/scene/Component.h"
-#include "game/core/NotBuiltYet.h"
+#include "engine/motion/ClipPlayer.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "game/exploration/SmallGame.h"
+#include "game/records/Engine.h"
 
-// Not built yet: this header only declares what other code already calls.
+// The windows of the angel's game, whose rules are in game/exploration/SmallGame.h. In order:
+//
+// 1. The angel (scene/objects/SGAngel.h) shows `SmallGameTipImgControl`, which explains the game.
+// 2. Its button starts `SmallGameControl`: the board, with a pause menu and a help page.
+// 3. The result picture covers the board. Its button pays the outcome and marks the challenge as done.
+//
+// The close button leaves at any time before that, without an outcome or a mark.
 
 namespace game {
 
-class UISmallGame final : public Component {
+/// One side of the board: a big or a small circle with a digit.
+class CircleChoice final : public Component {
 public:
-    FIELDS(UISmallGame)
+    Event<FindSmallOrBig::ButtonType, int> result;
+
+    void LoadData(FindSmallOrBig::Circle circle);
+
+    void OnCreated() override;
+
+    FIELDS(CircleChoice, bigButton, smallButton, numText)
+
+private:
+    Ref<Button> bigButton, smallButton;
+    Ref<Text> numText;
+
+    FindSmallOrBig::Circle circle_;
+};
+
+/// The tick or cross that flashes after an answer.
+class ResultAnim final : public Component {
+public:
+    void LoadResult(bool isRight);
+
+    FIELDS(ResultAnim, resultAnim, ResultText)
+
+private:
+    Ref<ClipPlayer> resultAnim;
+    Ref<Text> ResultText;
+};
+
+class SmallGameControl final : public Component {
+public:
+    void StartSmallGame();
+    const FindSmallOrBig::PlayControl& Play() const { return play_; }
+
+    void OnCreated() override;
+    void OnFrame(float seconds) override;
+
+    FIELDS(SmallGameControl, leftChoose, rightChoose, resultAnim, timeText, finishText, errorText, conditionText,
+           CloseButton, pauseBtn, menu, backToGameBtn, reStartBtn, helpBtn, helpPanel, helpBackBtn, ImageScore,
+           ResulText, ReStartBtn)
+
+private:
+    void ReStartGame();
+    void Pause(bool isPaused);
+    void Answer(FindSmallOrBig::ButtonType type, int num);
+    void ShowRound();
+    void ShowClockAndResult();
+    void HidePanel();
+    void PayOutcome();
+
+    Ref<CircleChoice> leftChoose, rightChoose;
+    Ref<ResultAnim> resultAnim;
+    Ref<Text> timeText, finishText, errorText, conditionText, ResulText;
+    Ref<Object> menu, helpPanel;
+    Ref<Button> CloseButton, pauseBtn, backToGameBtn, reStartBtn, helpBtn, helpBackBtn;
+    /// The result picture, and its button, which ends the game.
+    Ref<Object> ImageScore;
+    Ref<Button> ReStartBtn;
+
+    FindSmallOrBig::PlayControl play_;
+};
+
+class SmallGameTipImgControl final : public Component {
+public:
+    void LoadData();
+
+    void OnCreated() override;
+
+    FIELDS(SmallGameTipImgControl, DetemineBtn, smallGameControl)
+
+private:
+    void StartGame();
+
+    Ref<Button> DetemineBtn;
+    Ref<SmallGameControl> smallGameControl;
+};
+
+struct UISmallGame final : Component {
+    Ref<SmallGameControl> smallGameControl;
+    Ref<SmallGameTipImgControl> smallGameTipImgControl;
+
+    FIELDS(UISmallGame, smallGameControl, smallGameTipImgControl)
 };
 
 } // namespace game

@@ -48,8 +48,9 @@ void ReceiveItem(const ItemPointer& item) {
     if (intake == Intake::BagFull) AskToMakeRoom(item);
 }
 
-void AskToMakeRoom(const ItemPointer& item, Object* box, Callback onDrop) {
-    const auto tidyUp = [item, box = Ref<Object>(box)] {
+void AskToMakeRoom(const ItemPointer& item, Object* box, Callback onDrop, Callback onTidyUp) {
+    const auto tidyUp = [item, box = Ref<Object>(box), onTidyUp = std::move(onTidyUp)] {
+        if (onTidyUp) onTidyUp();
         UI().ShowRightTabPanel(true);
         UI().ShowBagPanel(true, PanelType::PT_BAG, true, item, box);
         UI().ShowDialogYesNoPanel(false);

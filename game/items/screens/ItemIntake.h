@@ -16,9 +16,9 @@ constexpr float kBoxDisappearTime = 5;
 /// Stores the item. With a full bag the player is asked to make room; a story prop without a cell is lost.
 void ReceiveItem(const ItemPointer& item);
 
-/// Asks whether to make room for the item or to drop it. The first answer opens the bag in pick mode, which destroys
-/// `box` once the item is stored. The second runs `onDrop`.
-void AskToMakeRoom(const ItemPointer& item, Object* box = nullptr, Callback onDrop = {});
+/// Asks whether to make room for the item or to drop it. The first answer runs `onTidyUp` and opens the bag in pick
+/// mode, which destroys `box` once the item is stored. The second runs `onDrop`.
+void AskToMakeRoom(const ItemPointer& item, Object* box = nullptr, Callback onDrop = {}, Callback onTidyUp = {});
 
 /// Shows a won item with its picture, name, count and description. Holding the picture opens the item popup.
 class RewardItemView final : public Component {

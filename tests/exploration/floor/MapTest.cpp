@@ -104,7 +104,16 @@ TEST(MapFairness, LetsEveryFloorBeFinished) {
         add(map, {0, 1, 15, 7, 1, prop, 0});
     };
     const auto lock = [](LevelData& map) { map.doorParams[0].type = unsigned(DoorType::Gold); };
+    const auto puzzle = [](LevelData& map) { map.doorParams[0].type = unsigned(DoorType::Puzzle); };
+    const auto hazard = unsigned(EnumType::Obstacle), event = unsigned(EnumType::RadomEventBuilding);
     const std::pair<Change, const char*> changes[] = {
+        {[&](LevelData& map) { hide(map), map.placeholderParams[4].type = hazard; }, "can't be reached"},
+        {[&](LevelData& map) {
+             puzzle(map);
+             std::ranges::find(map.placeholderParams, building, &PlaceholderParam::type)->roomId = 1;
+         },
+         "the elevator lies behind a puzzle door"},
+        {[&](LevelData& map) { puzzle(map), add(map, {0, 0, 13, 1, 3, event, 0}); }, "and door 0 are so near"},
         {drop(EnumType::Player), "one place to start"},
         {drop(EnumType::Building), "one elevator"},
         {lock, "the key to its own room"},

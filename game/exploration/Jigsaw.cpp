@@ -1,0 +1,35 @@
+#include "game/exploration/Jigsaw.h"
+
+#include <algorithm>
+
+namespace game {
+
+float Jigsaw::Fill(const AchievementData& progress) const {
+    return std::clamp(float(progress.JigsawFinsihCount) / float(MaxCount), 0.0f, 1.0f);
+}
+
+int Jigsaw::PiecesNeeded(const AchievementData& progress) const {
+    return IsComplete(progress) ? UnlockdoorNeedNum : UnlockJigsawNeedNum * (progress.JigsawFinsihCount + 1);
+}
+
+bool Jigsaw::Pay(AchievementData& progress) const {
+    const int needed = PiecesNeeded(progress);
+    if (progress.JigsawNum < needed) return false;
+    progress.JigsawNum -= needed;
+    ++progress.JigsawFinsihCount;
+    return true;
+}
+
+bool IsChallengeDone(const AchievementData& progress) {
+    return progress.FinishCount.contains(progress.JigsawFinsihCount);
+}
+
+void MarkChallengeDone(AchievementData& progress) {
+    progress.FinishCount[progress.JigsawFinsihCount] = true;
+}
+
+bool PuzzleDoorsOpenForFree(const AchievementData& progress) {
+    return progress.JigsawFinsihCount >= 1 && !IsChallengeDone(progress);
+}
+
+} // namespace game

@@ -1,0 +1,52 @@
+#include "game/exploration/scene/objects/SGAngel.h"
+
+#include "engine/scene/Object.h"
+#include "engine/ui/Label.h"
+#include "game/core/screens/UIManager.h"
+#include "game/designdata/Localization.h"
+#include "game/exploration/Jigsaw.h"
+#include "game/exploration/scene/BattleManager.h"
+#include "game/exploration/screens/UISmallGame.h"
+#include "game/items/Rewards.h"
+#include "game/records/GameProgressData.h"
+
+namespace game {
+
+REGISTER_COMPONENTS(SGAngel)
+
+static void AcceptChallenge() {
+    UIManager& ui = UIManager::Inst();
+    ui.ShowDialogYesNoPanel(false);
+    switch (FindMissingRoom(1)) {
+    case MissingRoom::Bag:
+        return ui.ShowTipPanel(true, "背包空间不足，请至少留出一个空位");
+    case MissingRoom::Storage:
+        return ui.ShowTipPanel(true, "存储箱空间不足，请至少留出一个空位");
+    case MissingRoom::None:
+        return ui.SmallGameUI->smallGameTipImgControl->LoadData();
+    }
+}
+
+static void OnInteractButtonClick() {
+    UIManager& ui = UIManager::Inst();
+    InteractButton::TakeAway();
+    if (IsChallengeDone(GameProgressData::Instance()->AchievementFlagData)) return ui.ShowTipPanel(true, "已经完成挑战");
+    ui.ShowDialogYesNoPanel(true, "是否接受挑战", AcceptChallenge, [] { UIManager::Inst().ShowDialogYesNoPanel(false); });
+}
+
+void SGAngel::Init() {
+    Owner()->Find("Name")->Get<Label>()->text = LocalizationMgr::Get("TEXT_ANGEL_NAME");
+}
+
+void SGAngel::Do() {
+    BattleManager& scene = BattleManager::Instance();
+    scene.PlayNPCSFX(scene.SGAngleAudio);
+    InteractButton::Give(OnInteractButtonClick);
+}
+
+void SGAngel::DoExit() {
+    InteractButton::TakeAway();
+    UIManager::Inst().ShowLevelUpPanel(false);
+}
+
+} // namespace game
