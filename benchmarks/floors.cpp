@@ -28,7 +28,6 @@ constexpr unsigned kSide = 5;
 constexpr std::pair<EnumType, int> kLandmarks[] = {
     {EnumType::NPC, int(GlobalEnums::NPCType::MysticalMerchant)},
     {EnumType::Building, int(GlobalEnums::BuildingType::PurifyAltar)},
-    {EnumType::Building, int(GlobalEnums::BuildingType::Bookshelf)},
     {EnumType::Prop, int(GlobalEnums::PropType::TombstoneProp)},
     {EnumType::LeadBuilding, 0},
 };

@@ -12,8 +12,8 @@ TEST(SmallGame, JudgesByTheRuleOfTheRound) {
         int rightDigit;
         bool isLeftCorrect;
     } cases[] = {
-        {{0.5, 3, 3, 0.5}, 4, false},  // the larger digit, in the small circle
-        {{0.5, 3, 3, 0.51}, 4, true},  // the big circle, with the smaller digit
+        {{0.5, 3, 3, 0.5}, 4, false}, // the larger digit, in the small circle
+        {{0.5, 3, 3, 0.51}, 4, true}, // the big circle, with the smaller digit
         {{0.49, 9, 8, 0.5}, 8, true},
         {{0.49, 9, 8, 0.51}, 8, false},
     };

@@ -65,7 +65,8 @@ bool IsTombstone(const PlaceholderParam& thing) {
 bool IsInTheWay(const PlaceholderParam& thing) {
     const auto type = EnumType(thing.type);
     return type == EnumType::Building || type == EnumType::Box || type == EnumType::NPC ||
-           type == EnumType::LeadBuilding || type == EnumType::Obstacle || type == EnumType::RadomEventBuilding || IsTombstone(thing);
+           type == EnumType::LeadBuilding || type == EnumType::Obstacle || type == EnumType::RadomEventBuilding ||
+           IsTombstone(thing);
 }
 
 /// Returns whether the thing gives the interact button an action, or takes it away when the player leaves.
@@ -203,7 +204,8 @@ std::string FindUnfairness(const LevelData& map) {
     const auto elevators = ThingsOf(map, EnumType::Building, int(BuildingType::Elevator));
     if (elevators.size() != 1) return "a map needs one elevator";
     const Area start = AreaOf(starts[0], map);
-    for (const std::string& fault : {FindKeyFault(map, start), FindBlockedWay(map, start), FindPuzzleFault(map, start, AreaOf(elevators[0], map)), FindCrowd(map)})
+    for (const std::string& fault : {FindKeyFault(map, start), FindBlockedWay(map, start),
+                                     FindPuzzleFault(map, start, AreaOf(elevators[0], map)), FindCrowd(map)})
         if (!fault.empty()) return fault;
     return "";
 }

@@ -35,7 +35,8 @@ const TourSteps steps([](Tour& tour) {
         for (int count = arguments.Int(); count > 0; --count) TapCircle(tour, answer == "right");
     });
     tour.AddValue("glow", [&tour](Arguments& arguments) { return Glow(tour.Shown(arguments.Word())); });
-    tour.AddValue("slowed", [](Arguments&) { return UIManager::Inst().josystickPanel->IsSlowDown() ? "true" : "false"; });
+    tour.AddValue("slowed",
+                  [](Arguments&) { return UIManager::Inst().josystickPanel->IsSlowDown() ? "true" : "false"; });
     tour.AddValue("dizzy", [](Arguments&) { return UIManager::Inst().josystickPanel->IsDizzy() ? "true" : "false"; });
 });
 

@@ -65,7 +65,8 @@ void SingleChoice::LoadConditionData(int conditionID) {
 }
 
 /// Shows one widget for each condition, and hides the rest.
-template <class Choice> static void LoadChoices(const std::vector<Choice*>& widgets, const std::vector<int>& conditions) {
+template <class Choice>
+static void LoadChoices(const std::vector<Choice*>& widgets, const std::vector<int>& conditions) {
     for (std::size_t i = 0; i < widgets.size(); ++i) {
         widgets[i]->Owner()->SetActive(i < conditions.size());
         if (i < conditions.size()) widgets[i]->LoadConditionData(conditions[i]);
@@ -118,10 +119,10 @@ void RadomEventPanel::ShowNeededItem() {
     ConfirmBtn->interactable = !isLacking;
 }
 
-/// The bag can be opened over the dialog, so the needed item can be eaten and the floor left by a return card.
+/// The game goes on while the dialog is open: the player can eat the needed item, use a return card, or starve.
 void RadomEventPanel::OnFrame(float) {
     if (!radomEvent.Row()) return;
-    if (!TriggerGameObject) return HidePanel();
+    if (!TriggerGameObject || BattleManager::Instance().playerInfo.curHP < 1) return HidePanel();
     ShowNeededItem();
 }
 

@@ -110,10 +110,14 @@ TEST(MapFairness, LetsEveryFloorBeFinished) {
         {[&](LevelData& map) { hide(map), map.placeholderParams[4].type = hazard; }, "can't be reached"},
         {[&](LevelData& map) {
              puzzle(map);
-             std::ranges::find(map.placeholderParams, building, &PlaceholderParam::type)->roomId = 1;
+             PlaceholderParam& elevator = *std::ranges::find(map.placeholderParams, building, &PlaceholderParam::type);
+             elevator.roomId = 1, elevator.x = 10;
          },
          "the elevator lies behind a puzzle door"},
-        {[&](LevelData& map) { puzzle(map), add(map, {0, 0, 13, 1, 3, event, 0}); }, "and door 0 are so near"},
+        {[&](LevelData& map) {
+             puzzle(map), add(map, {0, 0, 13, 1, 3, event, 0});
+         },
+         "and door 0 are so near"},
         {drop(EnumType::Player), "one place to start"},
         {drop(EnumType::Building), "one elevator"},
         {lock, "the key to its own room"},

@@ -30,8 +30,10 @@ static void AcceptChallenge() {
 static void OnInteractButtonClick() {
     UIManager& ui = UIManager::Inst();
     InteractButton::TakeAway();
-    if (IsChallengeDone(GameProgressData::Instance()->AchievementFlagData)) return ui.ShowTipPanel(true, "已经完成挑战");
-    ui.ShowDialogYesNoPanel(true, "是否接受挑战", AcceptChallenge, [] { UIManager::Inst().ShowDialogYesNoPanel(false); });
+    if (IsChallengeDone(GameProgressData::Instance()->AchievementFlagData))
+        return ui.ShowTipPanel(true, "已经完成挑战");
+    ui.ShowDialogYesNoPanel(true, "是否接受挑战", AcceptChallenge,
+                            [] { UIManager::Inst().ShowDialogYesNoPanel(false); });
 }
 
 void SGAngel::Init() {
