@@ -32,7 +32,7 @@ void BattleControl::OnPlayerAnimEvent(const std::string& animation, std::string_
     if (animation.find("beatback") != std::string::npos) {
         monsterBattle->PlayAnimationOnce(PlayerEnv().playerShieldType == KeyType::KT_KICK ? "hit_k" : "hit_p");
         monsterBattle->PlayEffectOnce(EffectSlot::Hit1, "hit1");
-        return stage_.PlayHitSFX(kOpponent, CurrentWeaponSFXAudioID);
+        return PlayHitSFX(kOpponent);
     }
     if (animation == PlayerEnv().AttackerAnimation) OnPlayerStrikeLands(number);
 }
@@ -46,7 +46,7 @@ void BattleControl::OnPlayerAnimStart(const std::string& animation) {
     }
     if (!IsHitAnimation(animation)) return;
     ShowStruck(kPlayer);
-    // Items play hit animations too, and so do the later hits of a skill whose first hit has ended the action.
+    // No damage outside the strike: an item has dealt its own, and the first hit of a skill's last key ends the action.
     if (!opponent.IsStriking()) return;
     if (PlayerAnswered()) return CalculatePlayerSufferHurt(HurtType::HT_WRONGSHIELD);
     CalculatePlayerSufferHurt(opponent.IsComboAttack ? HurtType::HT_SKILL : HurtType::HT_NORMAL);
@@ -60,7 +60,7 @@ void BattleControl::OnPlayerAnimComplete(const std::string& animation) {
         OnItemHitComplete(kPlayer);
 }
 
-// The opponent
+// The opponent. These are also a hater's OnHaterAnimEvent, OnHaterAnimStart and OnHaterAnimComplete.
 
 void BattleControl::OnMonsterAnimEvent(const std::string& animation, std::string_view event) {
     BattleEnvironment& opponent = MonsterEnv();
@@ -97,6 +97,8 @@ void BattleControl::OnMonsterAnimComplete(const std::string& animation) {
 
 // Effects
 
+/// OnPlayerSkillOrPropEffectCompletePlay and OnMonsterSkillOrPropEffectCompletePlay: runs the step that has waited for
+/// an effect on the side's fighter.
 void BattleControl::OnSkillOrPropEffectCompletePlay(BattleRoleType side, const std::string& animation) {
     BattleEnvironment& own = Env(side);
     if (own.turnType == TT_WAITFOR_BUFFICONEFFECT) return DealWithBuffAfterEffects(side, animation);

@@ -58,6 +58,10 @@ float BattleControl::MaxHP(BattleRoleType side) const {
     return side == kPlayer ? float(player_.HP + player_.deltaHP) : MonsterEnv().MonsterMaxHP;
 }
 
+float BattleControl::MonsterHPShare() const {
+    return HP(kOpponent) / MaxHP(kOpponent);
+}
+
 /// Keeps the HP between 0 and the maximum. The player's are cut to a whole number; the opponent's keep their fraction.
 void BattleControl::SetHP(BattleRoleType side, float hp) {
     if (std::isnan(hp)) return;
@@ -72,7 +76,15 @@ void BattleControl::ShowHP(BattleRoleType side) {
     if (side == kPlayer)
         screen_.UpdateHP();
     else
-        screen_.SetMonsterHP(HP(side) / MaxHP(side));
+        screen_.SetMonsterHP(MonsterHPShare());
+}
+
+/// Takes all of the side's HP outside a strike. Its next step plays the death, or revives a doctor.
+void BattleControl::Kill(BattleRoleType side) {
+    SetHP(side, 0);
+    ShowHP(side);
+    Env(side).result = DieResult::Die;
+    Env(side).turnType = TurnType::TT_AFTER_BUFFICONEFFECT;
 }
 
 // Figures and keys
@@ -105,19 +117,30 @@ void BattleControl::StepIn(BattleRoleType side, BattleCallback arrived) {
     });
 }
 
+/// PlayerBackToStart and MonsterBackToStart: walks the side back to its anchor.
 void BattleControl::BackToStart(BattleRoleType side) {
-    if (side == kOpponent) monsterBattle->View().SetTimeScale(1);
+    if (side == kOpponent) ModifyskeletonAnimationTimeQuicly(side, 1);
     Walk(side, 0, [this, side] { Env(side).movedAfterAction = true; });
 }
 
-/// The struck fighter's animation runs at double speed while it shakes.
+/// Sets the speed of the side's body animation: 1 is normal and 0 freezes it.
+void BattleControl::ModifyskeletonAnimationTimeQuicly(BattleRoleType side, float timeScale) {
+    Fighter(side).View().SetTimeScale(timeScale);
+}
+
+/// PlayPlayerUnderAttackShakeAnim and PlayMonsterUnderAttackShakeAnim: shakes the struck fighter, whose animation runs
+/// at double speed meanwhile.
 void BattleControl::PlayUnderAttackShakeAnim(BattleRoleType side) {
-    FighterView& view = Fighter(side).View();
-    view.SetTimeScale(2);
-    view.Shake(InThisBattle([&view] {
-        view.ReturnToAnchor();
-        view.SetTimeScale(1);
+    ModifyskeletonAnimationTimeQuicly(side, 2);
+    Fighter(side).View().Shake(InThisBattle([this, side] {
+        Fighter(side).View().ReturnToAnchor();
+        ModifyskeletonAnimationTimeQuicly(side, 1);
     }));
+}
+
+/// PlayPlayerHitSFX and PlayerMonsterHitSFX: plays the sound of the attacker's weapon on the struck side's channel.
+void BattleControl::PlayHitSFX(BattleRoleType struck) {
+    stage_.PlayHitSFX(struck, struck == kPlayer ? CurrentHaterWeaponSFXAudioID : CurrentWeaponSFXAudioID);
 }
 
 std::string BattleControl::HitAnimation(BattleRoleType side, KeyType key) const {
@@ -137,7 +160,7 @@ void BattleControl::JudgeBattleNewGuideProgress() {
 
 void BattleControl::StopGame(int AnimPlayTime, int isNeedStopTime) {
     if (!isFighting) return;
-    for (BattleRoleType side : {kPlayer, kOpponent}) Fighter(side).View().SetTimeScale(float(AnimPlayTime));
+    for (BattleRoleType side : {kPlayer, kOpponent}) ModifyskeletonAnimationTimeQuicly(side, float(AnimPlayTime));
     playerBattleField->IsPause = monsterBattleField->IsPause = isNeedStopTime != 0;
 }
 

@@ -119,9 +119,9 @@ private:
     static constexpr BattleRoleType kPlayer = BattleRoleType::Player;
     static constexpr BattleRoleType kOpponent = BattleRoleType::Monster;
 
-    /// The opponent's use of one item.
-    struct ItemCoolTime {
-        /// Rounds count only from the moment its buff is gone.
+    /// The cool-down of one of the opponent's items.
+    struct MonsterUseItmeCoolTimeStruct {
+        /// Set when the item's buff is removed. Rounds are counted only from then on.
         bool IsInCoolTime = false;
         int CoolTime = 0;
     };
@@ -130,21 +130,30 @@ private:
     BattleCallback InThisBattle(BattleCallback callback) const;
     float HP(BattleRoleType side) const;
     float MaxHP(BattleRoleType side) const;
+    float MonsterHPShare() const;
     void SetHP(BattleRoleType side, float hp);
     void ShowHP(BattleRoleType side);
+    void Kill(BattleRoleType side);
     void PopHurtText(BattleRoleType side, const HurtNumber& number) const;
     void ShowKeys(bool isShow);
     void Walk(BattleRoleType side, float distance, BattleCallback arrived);
     void StepIn(BattleRoleType side, BattleCallback arrived = {});
     void BackToStart(BattleRoleType side);
+    void ModifyskeletonAnimationTimeQuicly(BattleRoleType side, float timeScale);
     void PlayUnderAttackShakeAnim(BattleRoleType side);
+    void PlayHitSFX(BattleRoleType struck);
     std::string HitAnimation(BattleRoleType side, KeyType key) const;
     void UpdateBattleData();
 
     // SetUp.cpp
     void InitPlayerCharacter();
+    void InitPlayerEnv(const WeaponData* weapon);
+    void InitMonsterCharacter(const MonsterStats& monster);
+    void InitMonsterEnv(const MonsterStats& monster);
+    void InitHaterCharacter(const HaterOpponent& hater);
+    void InitHaterEnv();
     void InitOpponent(std::unique_ptr<CharacterBattleControl> fighter, std::unique_ptr<BattleField> field);
-    void InitFighter(BattleRoleType side);
+    void InitCommonEnv(BattleRoleType side);
     void StartFighting();
 
     // Rounds.cpp
@@ -186,6 +195,7 @@ private:
     TurnType MonsterRandomTurnType();
     TurnType SkillOrPlainStrike() const;
     bool RefusesItem(const BuffInfo& buff) const;
+    void InitMonsterUseItemCoolTime();
     void TurnMonsterUseItemToCoolTime(int itemID);
     void CountItemCoolTimes(BattleRoleType round);
     void StartMonsterAction();
@@ -253,6 +263,7 @@ private:
     void ResetSpecials();
 
     // Items.cpp
+    void TT_MONSTER_PROP();
     void DealWithBuff(BattleRoleType user, BuffInfo buff);
     void HandOverItem(BattleRoleType user);
     void AwaitEffect(BattleRoleType side, SkillOrPropEffectType effect);
@@ -261,6 +272,8 @@ private:
     void ChangeHPByItem(BattleRoleType side, const BuffInfo& buff);
     void OnItemHitComplete(BattleRoleType side);
     void ChangeAttributeByItem(BattleRoleType side, const BuffInfo& buff);
+    void DealWithAttributeChange(BattleRoleType side, SkillOrPropEffectType effect, float delta,
+                                 EquipAttribute attribute);
     void DealWithValueChangeOrBehaviourChangeBuffs(BattleRoleType side);
     void PlaySecondBehaviourEffect(BattleRoleType side, const BuffInfo& buff);
     void DealWithValueChangeOrBehaviourChangeBuffsAfterAnimated(BattleRoleType side);
@@ -316,7 +329,7 @@ private:
     /// The buff of the item that the opponent has rolled.
     BuffInfo RadomBuffInfo;
     /// By item ID.
-    std::map<int, ItemCoolTime> MonsterUseItemCool;
+    std::map<int, MonsterUseItmeCoolTimeStruct> MonsterUseItemCool;
     /// The rounds that each special has been cooling down. It is kept from one battle to the next.
     std::map<int, int> CoolSpecialList;
     /// The prison breaker is raising its guard in answer to a hit that has already been dealt.

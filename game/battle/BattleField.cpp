@@ -40,7 +40,7 @@ void HaterBattleField::RunStep(BattleControl& battleControl) {
     case TT_MONSTER_SKILL:
         return battleControl.TT_MONSTER_SKILL();
     case TT_MONSTER_PROP:
-        return battleControl.DealWithBuff(BattleRoleType::Monster, battleControl.RadomBuffInfo);
+        return battleControl.TT_MONSTER_PROP();
     case TT_PROP_USED:
         return battleControl.TT_PROP_USED(BattleRoleType::Monster);
     case TT_WAITFORANIMS:

@@ -29,6 +29,13 @@ constexpr AttributeBuffs kAttributes[] = {
      {&Side::OriginalArmorPenetration, &Side::CurrentArmorPenetration}},
 };
 
+/// Returns the first listed buff with the type and the name of `buff`, or null.
+std::shared_ptr<BuffInfo> FindTheSameBuffInList(const BuffList& buffs, const BuffInfo& buff) {
+    for (const auto& listed : buffs)
+        if (listed->Type == buff.Type && listed->Name == buff.Name) return listed;
+    return nullptr;
+}
+
 } // namespace
 
 const BuffInfo* BattleEnvironment::FindBuff(BuffInfoName name) const {
@@ -56,7 +63,8 @@ const BuffedAttribute* FindAttribute(const BuffInfo& buff) {
     return nullptr;
 }
 
-float ApplyValueBuff(BattleEnvironment& side, const BuffInfo& buff) {
+/// ModifyOneBuffAffectProperty_Player and ModifyOneBuffAffectProperty_Monster are this one function.
+float ModifyOneBuffAffectProperty(BattleEnvironment& side, const BuffInfo& buff) {
     const BuffedAttribute* attribute = FindAttribute(buff);
     if (!attribute) return 0;
     const float change = BuffChange(buff, side.*attribute->original);
@@ -75,16 +83,14 @@ void RestoreAttributes(BattleEnvironment& side) {
 // Listing
 
 bool RefreshSameBuff(BattleEnvironment& side) {
-    const BuffInfo fresh = *side.CurrentBuffInfo;
-    for (const auto& listed : side.Buffs) {
-        if (listed->Type != fresh.Type || listed->Name != fresh.Name) continue;
-        listed->Duration = fresh.Duration;
-        listed->Delta = fresh.Delta;
-        listed->Percentage = fresh.Percentage;
-        side.CurrentBuffInfo = listed;
-        return true;
-    }
-    return false;
+    const BuffInfo& fresh = *side.CurrentBuffInfo;
+    const std::shared_ptr<BuffInfo> listed = FindTheSameBuffInList(side.Buffs, fresh);
+    if (!listed) return false;
+    listed->Duration = fresh.Duration;
+    listed->Delta = fresh.Delta;
+    listed->Percentage = fresh.Percentage;
+    side.CurrentBuffInfo = listed;
+    return true;
 }
 
 bool ReplaceBuff(BattleEnvironment& side, BuffInfoName name) {
@@ -94,7 +100,7 @@ bool ReplaceBuff(BattleEnvironment& side, BuffInfoName name) {
     return true;
 }
 
-/// Lists the buff of an item that has landed on the side, unless something keeps it off.
+/// Adds the side's CurrentBuffInfo to its Buffs, unless it is instant, resisted or only renews a listed buff.
 void BattleControl::ListBuff(BattleRoleType side) {
     BattleEnvironment& own = Env(side);
     const BuffInfo buff = *own.CurrentBuffInfo;
@@ -108,7 +114,7 @@ void BattleControl::ListBuff(BattleRoleType side) {
         if (side == kPlayer && endsChaos && own.IsAntiInjuryBounce) return;
         ReplaceBuff(own, endsChaos ? Chaos : InjuryBounce);
         screen_.UpdateWithBuffInfos(side, own.Buffs);
-        // The player's flags follow with the next round.
+        // The player's flags are only recomputed when the next round starts.
         if (side == kOpponent) std::tie(own.HasChaos, own.HasInjuryBounce) = std::pair(endsBounce, endsChaos);
         return;
     }
@@ -176,21 +182,17 @@ bool CanMove(const BattleEnvironment& side) {
     return !side.FindBuff(Freeze) && !side.FindBuff(Despair) && !side.FindBuff(Ice);
 }
 
-/// Deals despair and burn once the last of the round's effects has played.
+/// DealWithBuffAfterEffects_Player and DealWithBuffAfterEffects_Monster: deals despair and burn once the last effect of
+/// the round's start has played.
 void BattleControl::DealWithBuffAfterEffects(BattleRoleType side, const std::string& animation) {
     BattleEnvironment& own = Env(side);
     std::erase(own.WaitBuffAnimNamesList, animation);
     if (!own.WaitBuffAnimNamesList.empty()) return;
 
+    // Despair that is not due yet kills a burning or frozen player all the same, but never an opponent.
+    if (side == kPlayer ? own.HasDespair : IsDespairDue(own)) return Kill(side);
     own.result = DieResult::Alive;
-    // A player who burns or is frozen gives in to despair before it is due.
-    if (side == kPlayer ? own.HasDespair : IsDespairDue(own)) {
-        SetHP(side, 0);
-        ShowHP(side);
-        own.result = DieResult::Die;
-    } else if (own.HasBurn) {
-        DealBurn(side);
-    }
+    if (own.HasBurn) DealBurn(side);
     if (side == kOpponent && own.result == DieResult::Alive) return ContinueMonsterRound();
     own.turnType = TurnType::TT_AFTER_BUFFICONEFFECT;
 }
@@ -205,6 +207,7 @@ void BattleControl::DealBurn(BattleRoleType side) {
 
 // The end of a round
 
+/// ClearPlayerBuffs and ClearMonsterBuffs are this one countdown.
 void CountBuffsDown(BattleEnvironment& side, bool isOwnRound) {
     const CountOnTurnType counted = isOwnRound ? CountOnTurnType::SELF : CountOnTurnType::ENEMY;
     side.BuffIdxToClear.clear();

@@ -21,7 +21,7 @@ struct BuffedAttribute {
 const BuffedAttribute* FindAttribute(const BuffInfo& buff);
 /// Sets the attribute from its original value, so of several buffs on one attribute the last one holds. Returns the
 /// change.
-float ApplyValueBuff(BattleEnvironment& side, const BuffInfo& buff);
+float ModifyOneBuffAffectProperty(BattleEnvironment& side, const BuffInfo& buff);
 /// Restores the original value of the buff's attribute, even if another buff on it is still listed.
 void RemoveBuff(BattleEnvironment& side, const BuffInfo& buff);
 void RestoreAttributes(BattleEnvironment& side);

@@ -91,6 +91,7 @@ void UpdateRates(BattleEnvironment& player, int playerLevel, BattleEnvironment& 
     UpdateOffence(opponent, player, float(playerLevel), constants);
 }
 
+/// CalculatePlayerCritical and CalculateMonsterCritical are this one roll. A draw equal to the rate is critical.
 void CalculateCritical(BattleEnvironment& attacker) {
     attacker.IsCritical = Random::Float() <= attacker.CurrentRealCriticalRate;
     attacker.hv = attacker.IsCritical ? HurtText_ValueType::HV_CRITICAL : HurtText_ValueType::HV_NORMAL;
@@ -113,7 +114,7 @@ HurtType JudgeAnswer(const BattleEnvironment& opponent, KeyType key, float press
     if (key != opponent.monsterAttackType) return HurtType::HT_WRONGSHIELD;
     if (std::abs(pressedAt - opponent.monsterFirstAttackTick) <= opponent.DeltaTimeBeatback1)
         return HurtType::HT_BEATBACK;
-    // Nobody reacts to the flash this fast, so the key was a guess.
+    // A key this soon after the flash is a guess rather than a reaction, and is punished like the wrong key.
     if (pressedAt - opponent.monsterShineTick <= opponent.DeltaTimeBeatback2) return HurtType::HT_WRONGSHIELD;
     return HurtType::HT_RIGHTSHIELD;
 }

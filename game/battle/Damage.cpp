@@ -10,11 +10,12 @@
 namespace game {
 namespace {
 
-float WeaponBonus(const BattleEnvironment& attacker, float hurt) {
+/// Returns the damage that the attacker's weapon talent adds. It is also a hater's GetHaterTalentWeaponAddProperty.
+float GetTalentWeaponAddProperty(const BattleEnvironment& attacker, float hurt) {
     return attacker.weaponHurt / 100 * hurt;
 }
 
-/// Only skills carry their element.
+/// Returns the damage that the attacker's element talent adds. Only unshielded skill hits get it.
 float ElementBonus(const BattleEnvironment& attacker, HurtType hurtType, float hurt) {
     return hurtType == HurtType::HT_SKILL ? hurt * ForElement(attacker.skillHurt, attacker.SkillElement) / 100 : 0;
 }
@@ -35,7 +36,7 @@ void BattleControl::CalculatePlayerSufferHurt(HurtType hurtType) {
     BattleEnvironment& opponent = MonsterEnv();
     player.hh = HurtText_HurtType::HH_NORMAL;
     const float base = BaseHurt(opponent, hurtType, constants_);
-    player.Hurt = base + WeaponBonus(opponent, base) + ElementBonus(opponent, hurtType, base);
+    player.Hurt = base + GetTalentWeaponAddProperty(opponent, base) + ElementBonus(opponent, hurtType, base);
     opponent.Hurt = 0;
 
     if (!monsterBattle->isBoss) {
@@ -44,7 +45,7 @@ void BattleControl::CalculatePlayerSufferHurt(HurtType hurtType) {
         else if (player.HasInjuryBounce)
             std::swap(player.Hurt, opponent.Hurt);
     }
-    // The strength that the doctor has gathered also counts when its own hit comes back.
+    // The doctor's attack bonus also applies when its hit is bounced back to it.
     for (float* hurt : {&player.Hurt, &opponent.Hurt})
         if (IsHasDSpeciality && *hurt > 0) *hurt += *hurt * TotalAttack;
 
@@ -63,7 +64,7 @@ void BattleControl::CalculateMonsterSufferHurt(HurtType hurtType) {
     // Against a hater, skills get no help from talents.
     const bool isSkill = hurtType == HurtType::HT_SKILL;
     float hurt = BaseHurt(player, hurtType, constants_);
-    if (!isSkill || Monster()) hurt += WeaponBonus(player, hurt) + ElementBonus(player, hurtType, hurt);
+    if (!isSkill || Monster()) hurt += GetTalentWeaponAddProperty(player, hurt) + ElementBonus(player, hurtType, hurt);
     player.Hurt = 0;
     opponent.Hurt = hurt;
     const ElementCounterType reaction = isSkill && Monster() ? ReactToElement(hurt) : ElementCounterType::None;
@@ -92,7 +93,7 @@ ElementCounterType BattleControl::ReactToElement(float& hurt) {
     switch (reaction) {
     case ElementCounterType::Absorb:
         opponent.Hurt = 0;
-        // A monster that has fallen already doesn't get up again.
+        // The later hits of a skill must not heal a monster that an earlier one has killed.
         if (opponent.MonsterHP <= 0) break;
         player.Hurt = hurt * constants_.AbsorbPercent / 100;
         opponent.Hurt = hurt = -player.Hurt;
@@ -115,7 +116,7 @@ ElementCounterType BattleControl::ReactToElement(float& hurt) {
     return reaction;
 }
 
-/// Takes the side's Hurt from its HP, and shows it in the style of the other side's strike.
+/// Takes the side's Hurt from its HP, and shows the number with the other side's element and critical flag.
 void BattleControl::ApplyHurt(BattleRoleType side, HurtType hurtType, HurtText_HurtType hh) {
     const float hurt = Env(side).Hurt;
     if (hurt == 0) return;

@@ -56,14 +56,15 @@ void BattleControl::DetectionHitAomboBonus(BattleRoleType attacker) {
     stage_.PlaySFX(attacker, laid->sound);
 }
 
+/// PlayElementEffectAndAddBuffToPlayer and PlayElementEffectAndAddBuffToMonster. An immune side only shows the effect.
 void BattleControl::PlayElementEffectAndAddBuff(BattleRoleType side, SkillOrPropEffectType effect,
                                                 const BuffInfo& buff) {
     BattleEnvironment& own = Env(side);
     Fighter(side).PlaySkillOrPropEffectOnce(effect);
     if (Resists(side, buff.Name)) return;
     own.CurrentBuffInfo = std::make_shared<BuffInfo>(buff);
-    // The time bar takes the speed of the wind's buff when it restarts.
-    ApplyValueBuff(own, buff);
+    // Only wind changes a value: the battle speed, which the time bar reads when it restarts.
+    ModifyOneBuffAffectProperty(own, buff);
     if (RefreshSameBuff(own)) return;
     if (buff.Name == Chaos) own.HasChaos = true;
     if (buff.Name != Chaos || !ReplaceBuff(own, InjuryBounce)) return AppendBuff(side);

@@ -31,6 +31,11 @@ int Tenth(int coins) {
     return Truncate(float(std::max(0, coins)) * 0.1f);
 }
 
+/// A hater of an unknown kind is neither reported nor paid.
+bool IsReported(const HaterBattleControl* hater) {
+    return hater && hater->haterType >= HaterType::HT_NONREWARD && hater->haterType <= HaterType::HT_REWARDSELF;
+}
+
 /// What the winner of a hater fight gets. It grows with the strength of both fighters.
 struct Stakes {
     int coin, haterCoin;
@@ -72,7 +77,7 @@ void BattleControl::KillMonsrer() {
     if (isFighting) LeaveAsWinner();
 }
 
-/// The rewards don't depend on the server's answer. The task's amounts are another player's data.
+/// The rewards don't depend on the server's answer. The task's amounts are clamped, since another player wrote them.
 void BattleControl::SettleHaterFight(const HaterBattleControl& hater) {
     GameProgressData& savedGame = *GameProgressData::Instance();
     const HaterTaskInfo& task = hater.haterTaskInfo;
@@ -148,7 +153,7 @@ void BattleControl::OnPlayerDied() {
     stage_.ShowDialogRevivePanel();
 }
 
-/// The opponent keeps its wounds.
+/// The opponent's HP stay as they are.
 void BattleControl::Revive() {
     if (!isFighting || PlayerEnv().turnType != TurnType::TT_DIE) return;
     SetHP(kPlayer, MaxHP(kPlayer));
@@ -169,12 +174,12 @@ void BattleControl::StayDead() {
 }
 
 int BattleControl::UnpaidLoss() const {
-    return isFighting && Hater() && !deathReport_ ? Tenth(GameProgressData::Instance()->CoinNum) : 0;
+    return isFighting && IsReported(Hater()) && !deathReport_ ? Tenth(GameProgressData::Instance()->CoinNum) : 0;
 }
 
 void BattleControl::SendRequestAfterPlayerDie() {
     const HaterBattleControl* hater = Hater();
-    if (!isFighting || !hater) return;
+    if (!isFighting || !IsReported(hater)) return;
     if (!deathReport_) {
         GameProgressData& savedGame = *GameProgressData::Instance();
         const int lost = UnpaidLoss();

@@ -72,6 +72,11 @@ bool BattleControl::UseItem(const BuffInfo& buff) {
     return true;
 }
 
+void BattleControl::TT_MONSTER_PROP() {
+    DealWithBuff(kOpponent, RadomBuffInfo);
+}
+
+/// DealWithBuff_Player and DealWithBuff_Monster: starts the throw, and makes the buff its target's CurrentBuffInfo.
 void BattleControl::DealWithBuff(BattleRoleType user, BuffInfo buff) {
     screen_.ShowPropBarPanel(false);
     itemTarget_ = buff.Self ? user : OtherSide(user);
@@ -89,7 +94,7 @@ void BattleControl::DealWithBuff(BattleRoleType user, BuffInfo buff) {
     Fighter(user).PlayAnimationOnce(animation);
 }
 
-/// The item leaves the user's hand.
+/// Runs at the "begin" event of the throw. From here on the target's state drives the item use.
 void BattleControl::HandOverItem(BattleRoleType user) {
     BattleEnvironment& target = Env(itemTarget_);
     Env(user).turnType = TT_WAITFOR_TIME;
@@ -105,7 +110,8 @@ void BattleControl::AwaitEffect(BattleRoleType side, SkillOrPropEffectType effec
 
 // Applying the buff
 
-/// A buff that is resisted is not listed, but still has its immediate effects.
+/// DealWithBuffAfterEffect_Player and DealWithBuffAfterEffect_Monster: lists the buff and applies it. A resisted buff is
+/// not listed, but still has its immediate effects.
 void BattleControl::DealWithBuffAfterEffect(BattleRoleType side) {
     Env(side).turnType = TT_PROP_ANIMATED;
     Env(side).awaitedAnimation.clear();
@@ -113,6 +119,7 @@ void BattleControl::DealWithBuffAfterEffect(BattleRoleType side) {
     DealWithOneBuff(side);
 }
 
+/// DealWithOneBuff_Player and DealWithOneBuff_Monster: makes the buff act. One with nothing to show ends the use at once.
 void BattleControl::DealWithOneBuff(BattleRoleType side) {
     const BuffInfo& buff = *Env(side).CurrentBuffInfo;
     if (ChangesHP(buff) && (!buff.ShowIcon || CountsInOwnRounds(buff))) return ChangeHPByItem(side, buff);
@@ -123,7 +130,7 @@ void BattleControl::DealWithOneBuff(BattleRoleType side) {
     Env(side).turnType = TurnType::TT_PROP_USED;
 }
 
-/// The HP change now, and their bar follows when the animation is over.
+/// Changes the HP at once. The HP bar is refreshed when the animation is over.
 void BattleControl::ChangeHPByItem(BattleRoleType side, const BuffInfo& buff) {
     BattleEnvironment& own = Env(side);
     const float change = BuffChange(buff, MaxHP(side));
@@ -144,34 +151,40 @@ void BattleControl::ChangeHPByItem(BattleRoleType side, const BuffInfo& buff) {
 }
 
 void BattleControl::OnItemHitComplete(BattleRoleType side) {
-    BattleEnvironment& own = Env(side);
+    if (HP(side) <= 0) return Kill(side);
     ShowHP(side);
-    if (HP(side) <= 0) {
-        own.result = DieResult::Die;
-        own.turnType = TT_AFTER_BUFFICONEFFECT;
-        return;
-    }
-    if (side == kPlayer) own.turnType = TT_WAITFOR_TIME;
+    if (side == kPlayer) PlayerEnv().turnType = TT_WAITFOR_TIME;
     Env(OtherSide(side)).turnType = TurnType::TT_PROP_USED;
 }
 
 void BattleControl::ChangeAttributeByItem(BattleRoleType side, const BuffInfo& buff) {
     BattleEnvironment& own = Env(side);
-    const bool rises = ApplyValueBuff(own, buff) >= 0;
-    const bool isSpeed = FindAttribute(buff)->current == &BattleEnvironment::CurrentBattleSpeed;
-    isSpeed ? timeBar.SetSpeed(side, own.CurrentBattleSpeed) : UpdateBattleData();
+    const float change = ModifyOneBuffAffectProperty(own, buff);
+    if (FindAttribute(buff)->current == &BattleEnvironment::CurrentBattleSpeed) {
+        timeBar.SetSpeed(side, own.CurrentBattleSpeed);
+        return DealWithAttributeChange(side, BUFF_SPEED, change, EquipAttribute::BattleSpeed);
+    }
+    UpdateBattleData();
+    // The other six attributes share one icon and one colour.
+    DealWithAttributeChange(side, BUFF_RAGE, change, EquipAttribute::CriticalTime);
+}
 
-    const auto finish = [&own] { own.turnType = TurnType::TT_PROP_USED; };
-    if (side == kOpponent && buff.CountOnTurn == CountOnTurnType::PlayerAttack) return finish();
+/// DealWithAttributeChange_Player and DealWithAttributeChange_Monster: shows the change, then ends the item use.
+void BattleControl::DealWithAttributeChange(BattleRoleType side, SkillOrPropEffectType effect, float delta,
+                                            EquipAttribute attribute) {
+    const auto finish = [this, side] { Env(side).turnType = TurnType::TT_PROP_USED; };
+    if (side == kOpponent && Env(side).CurrentBuffInfo->CountOnTurn == CountOnTurnType::PlayerAttack) return finish();
+    const bool rises = delta >= 0;
     CharacterBattleControl& fighter = Fighter(side);
-    fighter.PlaySkillOrPropEffectOnce(isSpeed ? BUFF_SPEED : BUFF_RAGE);
+    fighter.PlaySkillOrPropEffectOnce(effect);
     fighter.PlaySkillOrPropEffectOnce(rises ? BUFF_UP : BUFF_DOWN);
-    fighter.View().StartPropEffect(rises, isSpeed ? EquipAttribute::BattleSpeed : EquipAttribute::CriticalTime,
-                                   InThisBattle(finish));
+    fighter.View().StartPropEffect(rises, attribute, InThisBattle(finish));
 }
 
 // After the first effect
 
+/// DealWithValueChangeOrBehaviourChangeBuffs_Player and DealWithValueChangeOrBehaviourChangeBuffs_Monster: goes on with
+/// a behaviour buff, an escape or a cleansing, and ends a heal.
 void BattleControl::DealWithValueChangeOrBehaviourChangeBuffs(BattleRoleType side) {
     const BuffInfo& buff = *Env(side).CurrentBuffInfo;
     if (buff.Type == BuffInfoType::BehaviourChangeBuff) return PlaySecondBehaviourEffect(side, buff);
@@ -196,14 +209,12 @@ void BattleControl::PlaySecondBehaviourEffect(BattleRoleType side, const BuffInf
         PopHurtText(side, ItemDamageNumber(own, BuffChange(buff, MaxHP(side)), true));
 }
 
+/// DealWithValueChangeOrBehaviourChangeBuffsAfterAnimated_Player and
+/// DealWithValueChangeOrBehaviourChangeBuffsAfterAnimated_Monster: ends the use after the second effect. A grudge that
+/// gets this far has won its roll, and kills.
 void BattleControl::DealWithValueChangeOrBehaviourChangeBuffsAfterAnimated(BattleRoleType side) {
-    BattleEnvironment& own = Env(side);
-    own.turnType = TurnType::TT_PROP_USED;
-    if (own.CurrentBuffInfo->Name != BuffInfoName::Grudge) return;
-    SetHP(side, 0);
-    ShowHP(side);
-    own.result = DieResult::Die;
-    own.turnType = TT_AFTER_BUFFICONEFFECT;
+    if (Env(side).CurrentBuffInfo->Name == BuffInfoName::Grudge) return Kill(side);
+    Env(side).turnType = TurnType::TT_PROP_USED;
 }
 
 /// Only the player can escape.
@@ -238,7 +249,7 @@ void BattleControl::Cleanse(BattleRoleType side, BuffInfoName name) {
                            }));
 }
 
-/// An item costs the player nothing, while the opponent spends its round on it.
+/// TT_PLAYER_PROP_USED and TT_MONSTER_PROP_USED: the player's round goes on after its item; the opponent's round ends.
 void BattleControl::TT_PROP_USED(BattleRoleType side) {
     UpdateBuffIcons();
     if (!isPlayerUsedItem) return EndRound(side);

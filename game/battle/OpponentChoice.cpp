@@ -28,12 +28,12 @@ std::optional<BuffInfo> DrawItemBuff(const std::vector<IDProbabilityPair>& items
 void BattleControl::RadomMonsterBehiever() {
     BattleEnvironment& opponent = MonsterEnv();
     const SpecificSkillBehaviour& special = monsterBattle->battleBehaviour.SpecificSkill;
-    const bool usesSpecial = HP(kOpponent) / MaxHP(kOpponent) <= special.Condition && Random::Float() <= special.P;
+    const bool usesSpecial = MonsterHPShare() <= special.Condition && Random::Float() <= special.P;
     const TurnType action = usesSpecial ? TT_MONSTER_SPECIFICSKILL : MonsterRandomTurnType();
     opponent.monsterRandomTurnType = action;
 
     if (opponent.HasFreeze) return screen_.LoadNextBehaviour("无法行动");
-    if (action == TT_MONSTER_PROP) screen_.LoadNextBehaviour("技能");
+    if (action == TurnType::TT_MONSTER_PROP) screen_.LoadNextBehaviour("技能");
     if (action == TurnType::TT_MONSTER_SKILL) screen_.LoadNextBehaviour("连招");
     if (action == TurnType::TT_MONSTER_NORMALATTACK) screen_.LoadNextBehaviour("攻击");
 }
@@ -51,8 +51,8 @@ TurnType BattleControl::MonsterRandomTurnType() {
         if (!buff) break;
         if (RefusesItem(*buff)) continue;
         RadomBuffInfo = *buff;
-        MonsterUseItemCool[buff->ID] = {};
-        return TT_MONSTER_PROP;
+        InitMonsterUseItemCoolTime();
+        return TurnType::TT_MONSTER_PROP;
     }
     return TurnType::TT_MONSTER_NORMALATTACK;
 }
@@ -62,8 +62,8 @@ TurnType BattleControl::SkillOrPlainStrike() const {
     return canUseSkill ? TurnType::TT_MONSTER_SKILL : TurnType::TT_MONSTER_NORMALATTACK;
 }
 
-/// Refuses a buff that its target has already, and an item that is cooling down. A target without any buff gets even
-/// such an item.
+/// Returns true if the target has the item's buff already, or the item is cooling down. The cool-down is ignored while
+/// the target has no buffs at all.
 bool BattleControl::RefusesItem(const BuffInfo& buff) const {
     const BattleEnvironment& target = buff.Self ? MonsterEnv() : PlayerEnv();
     if (target.Buffs.empty()) return false;
@@ -72,7 +72,12 @@ bool BattleControl::RefusesItem(const BuffInfo& buff) const {
     return used != MonsterUseItemCool.end() && used->second.CoolTime <= Medicine_Medicine::GetData(buff.ID)->CoolTime;
 }
 
-/// Does nothing for an item that the opponent has not chosen in this battle.
+/// Marks the rolled item as used. Its cool-down starts when its buff is removed, so that of an instant item never does.
+void BattleControl::InitMonsterUseItemCoolTime() {
+    MonsterUseItemCool[RadomBuffInfo.ID] = {};
+}
+
+/// Starts an item's cool-down. Does nothing for an item that the opponent has not chosen in this battle.
 void BattleControl::TurnMonsterUseItemToCoolTime(int itemID) {
     const auto used = MonsterUseItemCool.find(itemID);
     if (used != MonsterUseItemCool.end()) used->second = {.IsInCoolTime = true};
@@ -88,7 +93,7 @@ void BattleControl::StartMonsterAction() {
     BattleEnvironment& opponent = MonsterEnv();
     TurnType action = opponent.monsterRandomTurnType;
     if (action == TT_MONSTER_SPECIFICSKILL) action = SkillOrPlainStrike();
-    opponent.MonsterUseProp = action == TT_MONSTER_PROP;
+    opponent.MonsterUseProp = action == TurnType::TT_MONSTER_PROP;
     if (!opponent.MonsterUseProp) screen_.ShowBattlePanel(true);
     InitMonsterTurn(action);
     if (action == TurnType::TT_MONSTER_SKILL && !std::exchange(IsMonsterSpeekSlogn, true)) SaySlogan();

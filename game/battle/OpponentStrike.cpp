@@ -108,7 +108,7 @@ void BattleControl::RunStrikeLessons(bool answersForPlayer) {
 // The opponent
 
 KeyType BattleControl::ChoosePlainKey() const {
-    // Every fight shows both colours before chance takes over.
+    // The first two rounds are fixed, so that the player sees both colours early.
     const int round = MonsterEnv().turnCount;
     if (round == 1) return KeyType::KT_PUNCH;
     if (round == 2) return KeyType::KT_KICK;
@@ -141,10 +141,10 @@ void BattleControl::Flash(KeyType key) {
 }
 
 void BattleControl::MonsterStepIn() {
-    // It stays this fast until it walks back.
+    // The opponent's animations keep this speed until it walks back.
     constexpr float kStrikeSpeed = 1.3f;
     monsterBattle->View().SetColor(FighterTint::White);
-    monsterBattle->View().SetTimeScale(kStrikeSpeed);
+    ModifyskeletonAnimationTimeQuicly(kOpponent, kStrikeSpeed);
     StepIn(kOpponent, [this] {
         MonsterEnv().shieldStage = SST_AFTERMOVE;
         MonsterEnv().monsterKeysCanPress = true;
@@ -190,7 +190,7 @@ void BattleControl::TakePlayerAnswer(bool inTime) {
     RaiseShield();
 }
 
-/// The shield lesson sets playerShielded before there is a key.
+/// Also asks for a key, because the shield lesson sets playerShielded before there is one.
 bool BattleControl::PlayerAnswered() const {
     return playerShielded && !PlayerEnv().keyList.empty();
 }
@@ -217,11 +217,11 @@ void BattleControl::DealWithMonsterAttack() {
     else // The start of this animation deals the damage.
         playerBattle->PlayAnimationOnce(HitAnimation(kPlayer, opponent.monsterAttackType));
     playerBattle->PlayEffectOnce(EffectSlot::Hit1, "hit1");
-    stage_.PlayHitSFX(kPlayer, CurrentHaterWeaponSFXAudioID);
+    PlayHitSFX(kPlayer);
     if (opponent.IsStriking() && opponent.shieldStage == SST_AFTERATTACK) opponent.actionFinished = true;
 }
 
-/// The strike ends when the opponent has taken the counter-blow.
+/// Starts the player's counter-blow. The strike ends when the hit animation that it causes is complete.
 void BattleControl::BeatBack() {
     if (std::exchange(playerBeatBacked, true)) return;
     const bool isKick = MonsterEnv().monsterAttackType == KeyType::KT_KICK;

@@ -139,7 +139,7 @@ void BattleControl::EachAttackType() {
     monsterBattle->PlayAnimationOnce(HitAnimation(kOpponent, player.keyList.back()));
     const int spark = (isKick ? player.kickCnt : player.punchCnt) + 1;
     monsterBattle->PlayEffectOnce(isKick ? EffectSlot::Hit2 : EffectSlot::Hit1, "hit" + std::to_string(spark));
-    stage_.PlayHitSFX(kOpponent, CurrentWeaponSFXAudioID);
+    PlayHitSFX(kOpponent);
 }
 
 /// Opens the window for the next key.

@@ -23,6 +23,10 @@ bool DialogPlays(int dialogID) {
     return dialog && (dialog->OnlyOnce != 1 || !GameProgressData::Instance()->DialogIDIsViewed(dialogID));
 }
 
+bool FindFirstItemByID(int itemID) {
+    return Inventory().Bag().FindItem(itemID).has_value();
+}
+
 const Monster_Monster* RowOf(const MonsterBattleControl* monster) {
     return monster ? Monster_Monster::GetData(monster->ID) : nullptr;
 }
@@ -122,7 +126,7 @@ void BattleControl::OnTimeBarSliderFull(BattleRoleType side) {
     side == kPlayer ? IncreasePlayerRound() : IncreaseMonsterRound();
 }
 
-/// Brings the condition flags up to date. Returns false when despair is due, which then takes the round's place.
+/// Brings the condition flags up to date. Returns false when despair is due: the side then dies instead of acting.
 bool BattleControl::StartRoundConditions(BattleRoleType side) {
     BattleEnvironment& own = Env(side);
     BattleEnvironment& other = Env(OtherSide(side));
@@ -159,8 +163,7 @@ void BattleControl::IncreasePlayerRound() {
 
 /// A player who carries a thaw item may use it or skip the round. Without one the round is lost.
 void BattleControl::StartFrozenRound() {
-    const auto isCarried = [](int itemID) { return Inventory().Bag().FindItem(itemID).has_value(); };
-    if (std::ranges::none_of(kThawItems, isCarried)) return DealWithIce();
+    if (std::ranges::none_of(kThawItems, FindFirstItemByID)) return DealWithIce();
 
     BattleEnvironment& player = PlayerEnv();
     if (player.HasBurn) {
@@ -177,7 +180,7 @@ void BattleControl::StartFrozenRound() {
     screen_.ShowPropBarPanel(true);
     ShowKeys(false);
     InitPlayerTurn(TurnType::TT_PLAYER_ATTACK);
-    // The keys come back with the fresh turn that follows the thaw item.
+    // Keys are refused until the thaw item has been used, which starts the turn again.
     KeysCanPress = false;
     screen_.AddEventToBtn(InThisBattle([this] {
         if (PlayerEnv().turnType == TurnType::TT_PLAYER_ATTACK && PlayerEnv().HasFreeze) DealWithIce();
@@ -192,7 +195,7 @@ void BattleControl::IncreaseMonsterRound() {
     if (!opponent.HasBurn) ContinueMonsterRound();
 }
 
-/// The opponent has survived the start of its round.
+/// Moves an opponent that has survived burn and despair on to its specials or its action.
 void BattleControl::ContinueMonsterRound() {
     MonsterEnv().result = DieResult::Alive;
     MonsterEnv().turnType = Monster() ? TurnType::TT_DetectionSpecial : TurnType::TT_MonsterStartAttack;
@@ -238,11 +241,12 @@ bool BattleControl::WalkedBack(BattleRoleType side) {
     return false;
 }
 
+/// TT_WAITFORANIMS_Player and TT_WAITFORANIMS_Monster: after the walk back, checks for deaths and ends the round.
 void BattleControl::TT_WAITFORANIMS(BattleRoleType side) {
     if (side == kPlayer) screen_.ShowSkillsPanel(false);
     if (!WalkedBack(side)) return;
     if (HP(kOpponent) <= 0) {
-        // When both fall in one exchange, the player is left standing.
+        // When both reach 0 HP in one exchange, the player keeps 1 HP and wins.
         if (player_.curHP < 1) {
             player_.curHP = 1;
             ShowHP(kPlayer);
@@ -266,7 +270,9 @@ void BattleControl::EndRound(BattleRoleType side) {
     Env(side).turnType = TurnType::TT_WAITFOR_CLEARBUFFICON;
 }
 
-/// A side that ends the other's round, after an item, stays in this state until its own next round.
+/// TT_WAITFOR_PLAYER_CLEARBUFFICON and TT_WAITFOR_MONSTER_CLEARBUFFICON: runs ClearBuffs once. After an item the target
+/// can be the side that gets here; ClearBuffs only moves on the side whose round it is, so the target stays in this state
+/// until its own next round.
 void BattleControl::TT_WAITFOR_CLEARBUFFICON(BattleRoleType side) {
     if (!std::exchange(Env(side).iconCleared, true)) ClearBuffs();
 }

@@ -13,7 +13,6 @@
 #include "game/records/GameProgressData.h"
 
 #include <algorithm>
-#include <limits>
 
 // The start of a battle: both fighters, their attributes and talents, and the rewards of a victory.
 
@@ -39,7 +38,8 @@ template <class Stats> void SetAttributes(BattleEnvironment& side, const Stats& 
     side.IsAntiGrudge = worn(AntiGrudge) > 0;
 }
 
-/// `value` gives the percentage of a talent.
+/// Sets the damage talents and the chances of element buffs (GetTalentSkillBuffProbability for the player,
+/// GetHaterTalentSkillBuffProbability for a hater). `value` returns the percentage of a talent.
 template <class Value> void SetTalents(BattleEnvironment& side, std::optional<AvatarWeaponType> weapon, Value value) {
     using enum TalentType;
     const auto percent = [&](TalentType talent) { return float(std::max(0, value(talent))); };
@@ -97,17 +97,21 @@ const DropItemInfo* DrawDrop(const MonsterStats& monster) {
     return drawn < 0 ? nullptr : &monster.optionalDropItems[drawn];
 }
 
+/// Makes a dropped item. Only items that stack take the count. Null for an ID that names no item.
+ItemPointer GenBagItemData(int itemID, int num) {
+    const ItemPointer item = GenerateBagItemDataWithID(itemID);
+    if (item && item->stackable) item->num = num;
+    return item;
+}
+
 BattleRewards RollRewards(const MonsterStats& monster) {
     BattleRewards rewards;
     rewards.exp = DrawBetween(monster.expLow, monster.expHigh);
     rewards.coin = DrawBetween(monster.coinLow, monster.coinHigh);
     // A row without any drop rule is how the tables mark a monster that pays nothing.
     if (!monster.mustDropItem && monster.optionalDropItems.empty()) return {};
-    if (const DropItemInfo* drop = DrawDrop(monster)) {
-        const int num = DrawBetween(drop->LowNum, drop->HighNum);
-        rewards.data = GenerateBagItemDataWithID(drop->ID);
-        if (rewards.data && rewards.data->stackable) rewards.data->num = num;
-    }
+    if (const DropItemInfo* drop = DrawDrop(monster))
+        rewards.data = GenBagItemData(drop->ID, DrawBetween(drop->LowNum, drop->HighNum));
     return rewards;
 }
 
@@ -115,6 +119,17 @@ BattleRewards RollRewards(const MonsterStats& monster) {
 
 void BattleControl::InitCharacters(const MonsterStats& monster) {
     InitPlayerCharacter();
+    InitMonsterCharacter(monster);
+    StartFighting();
+}
+
+void BattleControl::InitCharacters(const HaterOpponent& hater) {
+    InitPlayerCharacter();
+    InitHaterCharacter(hater);
+    StartFighting();
+}
+
+void BattleControl::InitMonsterCharacter(const MonsterStats& monster) {
     InitOpponent(std::make_unique<MonsterBattleControl>(monster), std::make_unique<MonsterBattleField>());
     monsterBattle->OnAfterMonsterShining = [this] {
         InspectNeedNewGuide(BattleGuideTriggerType::monster, MonsterEnv().turnCount);
@@ -124,24 +139,27 @@ void BattleControl::InitCharacters(const MonsterStats& monster) {
     LoadGuideStages(row && row->NewGuideStage ? *row->NewGuideStage : std::vector<int>());
     rewards = RollRewards(monster);
     CurrentHaterWeaponSFXAudioID = -1;
+    InitMonsterEnv(monster);
+}
 
+void BattleControl::InitMonsterEnv(const MonsterStats& monster) {
     BattleEnvironment& opponent = MonsterEnv();
     opponent.MonsterLevel = monster.level;
     opponent.MonsterMaxHP = monster.HP;
     opponent.MonsterHP = monster.curHP;
     SetAttributes(opponent, monster, {});
-    opponent.SkillRoot = BuildMonsterSkillTree(monsterBattle->battleBehaviour);
-    StartFighting();
+    opponent.SkillRoot = SelectMonsterSkillsAndBuildMonsterSkillTree(monsterBattle->battleBehaviour);
 }
 
-void BattleControl::InitCharacters(const HaterOpponent& hater) {
-    InitPlayerCharacter();
+void BattleControl::InitHaterCharacter(const HaterOpponent& hater) {
     InitOpponent(std::make_unique<HaterBattleControl>(hater), std::make_unique<HaterBattleField>());
-    const HaterRoleData& role = Hater()->Role();
-    const WeaponData* weapon = Hater()->Equipment().weapon.get();
     rewards = {};
-    CurrentHaterWeaponSFXAudioID = AttackSound(weapon);
+    CurrentHaterWeaponSFXAudioID = AttackSound(Hater()->Equipment().weapon.get());
+    InitHaterEnv();
+}
 
+void BattleControl::InitHaterEnv() {
+    const HaterRoleData& role = Hater()->Role();
     const PlayerInfo base = HaterBaseStats(role);
     EquipmentTotal total = GetEquipAttributes(WornBy(Hater()->Equipment()));
     BattleEnvironment& opponent = MonsterEnv();
@@ -151,8 +169,7 @@ void BattleControl::InitCharacters(const HaterOpponent& hater) {
     for (auto& [attribute, sum] : total) sum = std::max(0.0f, sum);
     SetAttributes(opponent, base, total);
     SetTalents(opponent, monsterBattle->weaponType, [&](TalentType talent) { return HaterTalent(role, talent); });
-    opponent.SkillRoot = BuildWeaponSkillTree(weapon, role.maxEnergyCnt);
-    StartFighting();
+    opponent.SkillRoot = SelectHaterSkillsAndBuildHaterSkillTree(Hater()->Equipment().weapon.get(), role.maxEnergyCnt);
 }
 
 void BattleControl::InitPlayerCharacter() {
@@ -161,30 +178,33 @@ void BattleControl::InitPlayerCharacter() {
     running_ = std::make_shared<bool>();
     constants_ = BattleConstants::Load();
 
-    GameProgressData& savedGame = *GameProgressData::Instance();
-    const BagData* bag = savedGame.CurrentBag();
+    const BagData* bag = GameProgressData::Instance()->CurrentBag();
     const WeaponData* weapon = bag ? bag->weapon.get() : nullptr;
     playerBattle = std::make_unique<PlayerBattleControl>(weapon);
     playerBattle->BattlePower = stage_.PlayerBattlePower();
     playerBattleField = std::make_unique<PlayerBattleField>();
-    InitFighter(kPlayer);
+    InitCommonEnv(kPlayer);
     playerBattle->OnAnimEvent = std::bind_front(&BattleControl::OnPlayerAnimEvent, this);
     playerBattle->OnAnimStartPlay = std::bind_front(&BattleControl::OnPlayerAnimStart, this);
     playerBattle->OnAnimCompletePlay = std::bind_front(&BattleControl::OnPlayerAnimComplete, this);
     CurrentWeaponSFXAudioID = AttackSound(weapon);
     screen_.LoadSkillHints();
-
-    BattleEnvironment& player = PlayerEnv();
-    SetAttributes(player, player_, GetEquipAttributes(savedGame.CurrentRoleIdx));
-    SetTalents(player, playerBattle->weaponType,
-               [](TalentType talent) { return TalentDataManager::Instance().GetValue(talent); });
-    player.SkillRoot = BuildWeaponSkillTree(weapon, std::numeric_limits<int>::max());
+    InitPlayerEnv(weapon);
 }
 
+void BattleControl::InitPlayerEnv(const WeaponData* weapon) {
+    BattleEnvironment& player = PlayerEnv();
+    SetAttributes(player, player_, GetEquipAttributes(GameProgressData::Instance()->CurrentRoleIdx));
+    SetTalents(player, playerBattle->weaponType,
+               [](TalentType talent) { return TalentDataManager::Instance().GetValue(talent); });
+    player.SkillRoot = BuildPlayerSkillTree(weapon);
+}
+
+/// The set-up that monsters and haters share.
 void BattleControl::InitOpponent(std::unique_ptr<CharacterBattleControl> fighter, std::unique_ptr<BattleField> field) {
     monsterBattle = std::move(fighter);
     monsterBattleField = std::move(field);
-    InitFighter(kOpponent);
+    InitCommonEnv(kOpponent);
     monsterBattle->OnAnimEvent = [this](const std::string& animation, std::string_view event, int) {
         OnMonsterAnimEvent(animation, event);
     };
@@ -197,7 +217,8 @@ void BattleControl::InitOpponent(std::unique_ptr<CharacterBattleControl> fighter
     screen_.SetMonsterHP(1);
 }
 
-void BattleControl::InitFighter(BattleRoleType side) {
+/// The set-up that both sides share: the figure, its effects and the ring of buff icons.
+void BattleControl::InitCommonEnv(BattleRoleType side) {
     CharacterBattleControl& fighter = Fighter(side);
     Env(side).monsterType = fighter.characterType;
     fighter.Init(stage_.CreateFighter(fighter));

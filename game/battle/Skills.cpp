@@ -4,6 +4,7 @@
 #include "game/designdata/rows/PlayerRows.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace game {
 namespace {
@@ -40,23 +41,28 @@ std::span<const SkillInfo> UnlockedSkills(const WeaponData* weapon) {
     return std::span(weapon->Skills).first(std::min(std::size_t(weapon->Q) + 1, weapon->Skills.size()));
 }
 
-std::unique_ptr<SkillTreeNode> BuildWeaponSkillTree(const WeaponData* weapon, int maxKeys) {
+std::unique_ptr<SkillTreeNode> BuildPlayerSkillTree(const WeaponData* weapon) {
+    return SelectHaterSkillsAndBuildHaterSkillTree(weapon, std::numeric_limits<int>::max());
+}
+
+std::unique_ptr<SkillTreeNode> SelectHaterSkillsAndBuildHaterSkillTree(const WeaponData* weapon, int maxEnergyCnt) {
     auto root = std::make_unique<SkillTreeNode>();
     for (const SkillInfo& skill : UnlockedSkills(weapon)) {
         const Skill_Skill* row = Skill_Skill::GetData(skill.ID);
         if (!row || row->AvatarWeaponType != int(weapon->WeaponType)) continue;
-        if (row->KeyList && std::ssize(*row->KeyList) <= maxKeys) Insert(*root, *row, skill.element);
+        if (row->KeyList && std::ssize(*row->KeyList) <= maxEnergyCnt) Insert(*root, *row, skill.element);
     }
     return root;
 }
 
-std::unique_ptr<SkillTreeNode> BuildMonsterSkillTree(const BattleBehaviour& behaviour) {
+std::unique_ptr<SkillTreeNode> SelectMonsterSkillsAndBuildMonsterSkillTree(const BattleBehaviour& behaviour) {
     auto root = std::make_unique<SkillTreeNode>();
     for (const IDProbabilityPair& skill : behaviour.Skill.List)
         if (const Skill_Monster* row = Skill_Monster::GetData(skill.ID)) Insert(*root, *row, Element::E_NONE);
     return root;
 }
 
+/// AdvancePlayerCurrentSkillNode and AdvanceMonsterCurrentSkillNode are this one step.
 const SkillTreeNodeData* AdvanceCurrentSkillNode(BattleEnvironment& side, KeyType key) {
     const SkillTreeNode*& node = side.CurrentSkillNode;
     if (node) node = key == KeyType::KT_PUNCH ? node->lChild.get() : node->rChild.get();

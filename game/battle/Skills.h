@@ -17,9 +17,11 @@ std::vector<KeyType> KeysOfSkill(int skillID);
 /// A white weapon unlocks its first skill, and each higher quality one more. A null weapon has none.
 std::span<const SkillInfo> UnlockedSkills(const WeaponData* weapon);
 
-/// Leaves out the skills of another weapon family, and those with more than `maxKeys` keys.
-std::unique_ptr<SkillTreeNode> BuildWeaponSkillTree(const WeaponData* weapon, int maxKeys);
-std::unique_ptr<SkillTreeNode> BuildMonsterSkillTree(const BattleBehaviour& behaviour);
+/// Returns the tree of the weapon's unlocked skills, without those of another weapon family.
+std::unique_ptr<SkillTreeNode> BuildPlayerSkillTree(const WeaponData* weapon);
+/// The same, and also without the skills that have more keys than the hater has energy.
+std::unique_ptr<SkillTreeNode> SelectHaterSkillsAndBuildHaterSkillTree(const WeaponData* weapon, int maxEnergyCnt);
+std::unique_ptr<SkillTreeNode> SelectMonsterSkillsAndBuildMonsterSkillTree(const BattleBehaviour& behaviour);
 
 /// Moves the side's CurrentSkillNode on by a key. Returns the skill that the key completes, or null.
 const SkillTreeNodeData* AdvanceCurrentSkillNode(BattleEnvironment& side, KeyType key);

@@ -111,7 +111,7 @@ void BattleControl::PlayerChooseFalse() {
 /// Counts a round of the mathematician's skill. Returns whether the round begins with the wheel.
 bool BattleControl::MathematicianAsks() {
     if (!IsHasMSpeciality || IsCool) return false;
-    const float share = HP(kOpponent) / MaxHP(kOpponent);
+    const float share = MonsterHPShare();
     for (const auto& [upper, lower] : mathematician.TriggerBlood)
         if (share < upper && share > lower) IsUseSkill = true;
     if (!IsUseSkill) return false;
@@ -138,7 +138,7 @@ void BattleControl::AddCoolSpecialSkilBout(BattleRoleType round) {
     }
 }
 
-/// Puts the specials back to their start after the player's death. The doctor keeps its strength.
+/// Puts the specials back to their start after the player's death. The doctor keeps its attack bonus.
 void BattleControl::ResetSpecials() {
     CurrentMonsterSpecialSkillInfoId.clear();
     CoolSpecialList.clear();
@@ -220,7 +220,7 @@ void BattleControl::AddCoolSpecialSkil(int specialSkillID) {
 
 // The doctor
 
-/// Heals a share of the damage taken since the last heal. Less than half a point waits for more.
+/// Heals a share of the damage taken since the last heal. A heal that rounds to 0 is put off, and the damage keeps adding up.
 void BattleControl::DoctorAddUpHp() {
     if (!IsHasDSpeciality || IsAwaken) return;
     const float heal = CurrentPlayerAttack * doctor.RestoreHealth;

@@ -42,6 +42,23 @@ void Add(EquipmentTotal& total, const EquipAttributeValuePair& pair) {
     if (sum != total.end()) sum->second += float(pair.Value);
 }
 
+using PiecesOfSuit = std::map<const Equipment_Suit*, int>;
+
+/// Adds the attributes of a worn item to the total, and counts the item for its suit.
+void CalculateAttar(const EquipmentData& item, EquipmentTotal& total, PiecesOfSuit& piecesOfSuit) {
+    for (const EquipAttributeValuePair& pair : item.EquipAttribB) Add(total, pair);
+    for (const EquipAttributeValuePair& pair : item.EquipAttribA) Add(total, pair);
+    const Equipment_Suit* suit = item.SuitID == 0 ? nullptr : Equipment_Suit::GetData(item.SuitID);
+    if (suit) ++piecesOfSuit[suit];
+}
+
+/// Adds every bonus for which enough pieces of its suit are worn.
+void CalculateSuitAttar(EquipmentTotal& total, const PiecesOfSuit& piecesOfSuit) {
+    for (const auto& [suit, pieces] : piecesOfSuit)
+        for (const SuitBonus& step : SuitBonuses(*suit))
+            if (pieces >= step.pieces) Add(total, step.bonus);
+}
+
 } // namespace
 
 std::optional<PlayerInfo> GetPlayerInfo(int professionID, int level) {
@@ -81,17 +98,10 @@ std::array<SuitBonus, 4> SuitBonuses(const Equipment_Suit& suit) {
 
 EquipmentTotal GetEquipAttributes(const WornItems& worn) {
     EquipmentTotal total = NoAttributes();
-    std::map<const Equipment_Suit*, int> piecesOfSuit;
-    for (const std::shared_ptr<EquipmentData>& item : worn) {
-        if (!item) continue;
-        for (const EquipAttributeValuePair& pair : item->EquipAttribB) Add(total, pair);
-        for (const EquipAttributeValuePair& pair : item->EquipAttribA) Add(total, pair);
-        const Equipment_Suit* suit = item->SuitID == 0 ? nullptr : Equipment_Suit::GetData(item->SuitID);
-        if (suit) ++piecesOfSuit[suit];
-    }
-    for (const auto& [suit, pieces] : piecesOfSuit)
-        for (const SuitBonus& step : SuitBonuses(*suit))
-            if (pieces >= step.pieces) Add(total, step.bonus);
+    PiecesOfSuit piecesOfSuit;
+    for (const std::shared_ptr<EquipmentData>& item : worn)
+        if (item) CalculateAttar(*item, total, piecesOfSuit);
+    CalculateSuitAttar(total, piecesOfSuit);
     return total;
 }
 

@@ -499,6 +499,15 @@ TEST_F(DuelTest, AHatersSkillLaysItsElementAndALostFightIsPaidOnce) {
               std::tuple(7, 9, 617, 6));
 }
 
+TEST_F(DuelTest, LosingToAHaterOfAnUnknownKindCostsNothing) {
+    savedGame.CoinNum = 95;
+    battle.InitCharacters(Hater(HaterType(3)));
+    Use(ValueItem(HPDecrease, -9000, true));
+    battle.SendRequestAfterPlayerDie();
+    EXPECT_EQ(savedGame.CoinNum, 95);
+    EXPECT_THAT(arena.requests, IsEmpty());
+}
+
 // Lessons
 
 TEST_F(DuelTest, OnlyUnfinishedLessonsAreLoadedAndAVictoryFinishesTheRunningOne) {

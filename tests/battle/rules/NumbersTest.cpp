@@ -116,7 +116,7 @@ TEST(SkillTree, HoldsTheUnlockedSkillsThatFitWeaponAndEnergy) {
         weapon.Skills = c.skills;
         weapon.Q = c.quality;
         BattleEnvironment side;
-        side.SkillRoot = BuildWeaponSkillTree(&weapon, c.energy);
+        side.SkillRoot = SelectHaterSkillsAndBuildHaterSkillTree(&weapon, c.energy);
         side.CurrentSkillNode = side.SkillRoot.get();
         std::vector<int> reached;
         for (KeyType key : {kPunch, kKick, kPunch, kKick}) {
