@@ -110,8 +110,8 @@ void BattleControl::AwaitEffect(BattleRoleType side, SkillOrPropEffectType effec
 
 // Applying the buff
 
-/// DealWithBuffAfterEffect_Player and DealWithBuffAfterEffect_Monster: lists the buff and applies it. A resisted buff is
-/// not listed, but still has its immediate effects.
+/// DealWithBuffAfterEffect_Player and DealWithBuffAfterEffect_Monster: lists the buff and applies it. A resisted buff
+/// is not listed, but still has its immediate effects.
 void BattleControl::DealWithBuffAfterEffect(BattleRoleType side) {
     Env(side).turnType = TT_PROP_ANIMATED;
     Env(side).awaitedAnimation.clear();
@@ -119,7 +119,8 @@ void BattleControl::DealWithBuffAfterEffect(BattleRoleType side) {
     DealWithOneBuff(side);
 }
 
-/// DealWithOneBuff_Player and DealWithOneBuff_Monster: makes the buff act. One with nothing to show ends the use at once.
+/// DealWithOneBuff_Player and DealWithOneBuff_Monster: makes the buff act. One with nothing to show ends the use at
+/// once.
 void BattleControl::DealWithOneBuff(BattleRoleType side) {
     const BuffInfo& buff = *Env(side).CurrentBuffInfo;
     if (ChangesHP(buff) && (!buff.ShowIcon || CountsInOwnRounds(buff))) return ChangeHPByItem(side, buff);

@@ -271,8 +271,8 @@ void BattleControl::EndRound(BattleRoleType side) {
 }
 
 /// TT_WAITFOR_PLAYER_CLEARBUFFICON and TT_WAITFOR_MONSTER_CLEARBUFFICON: runs ClearBuffs once. After an item the target
-/// can be the side that gets here; ClearBuffs only moves on the side whose round it is, so the target stays in this state
-/// until its own next round.
+/// can be the side that gets here; ClearBuffs only moves on the side whose round it is, so the target stays in this
+/// state until its own next round.
 void BattleControl::TT_WAITFOR_CLEARBUFFICON(BattleRoleType side) {
     if (!std::exchange(Env(side).iconCleared, true)) ClearBuffs();
 }

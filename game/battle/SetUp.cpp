@@ -73,6 +73,7 @@ int HaterTalent(const HaterRoleData& role, TalentType talent) {
 PlayerInfo HaterBaseStats(const HaterRoleData& role) {
     constexpr int kBalancer = int(AvatarProfessionID::BALANCER_ID);
     int professionID = kBalancer;
+    // Each profession is one bit, in the order of the design IDs.
     for (int i = 0; i < 6; ++i)
         if (int(role.profession) == 1 << i) professionID = kBalancer + i;
     if (const auto info = GetPlayerInfo(professionID, role.curLevel)) return *info;

@@ -220,7 +220,8 @@ void BattleControl::AddCoolSpecialSkil(int specialSkillID) {
 
 // The doctor
 
-/// Heals a share of the damage taken since the last heal. A heal that rounds to 0 is put off, and the damage keeps adding up.
+/// Heals a share of the damage taken since the last heal. A heal that rounds to 0 is put off, and the damage keeps
+/// adding up.
 void BattleControl::DoctorAddUpHp() {
     if (!IsHasDSpeciality || IsAwaken) return;
     const float heal = CurrentPlayerAttack * doctor.RestoreHealth;
