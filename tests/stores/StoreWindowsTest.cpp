@@ -329,6 +329,9 @@ TEST_F(StoreWindowsTest, APurchaseIsCompleteOnlyOnceItIsOnTheDisk) {
     pack.definition.id = InAppPurchase_Diamond::GetData(1)->ProductID;
     EXPECT_EQ(IAPManager::Instance().ProcessPurchase(pack), PurchaseProcessingResult::Complete);
     EXPECT_EQ(OnDisk()->DiamondNum, 60);
+    status = GameStatus::GS_CREATENAME;
+    EXPECT_EQ(IAPManager::Instance().ProcessPurchase(pack), PurchaseProcessingResult::Complete);
+    EXPECT_EQ(OnDisk()->DiamondNum, 120);
 
     Restart();
     EXPECT_EQ(IAPManager::Instance().ProcessPurchase(pack), PurchaseProcessingResult::Pending);

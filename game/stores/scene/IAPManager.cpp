@@ -1,6 +1,7 @@
 #include "game/stores/scene/IAPManager.h"
 
 #include "engine/base/Log.h"
+#include "game/core/save/SaveFile.h"
 #include "game/core/scene/GlobalInstance.h"
 #include "game/core/scene/GlobalVariables.h"
 #include "game/core/screens/UIManager.h"
@@ -31,7 +32,8 @@ bool CreditAndSave(int diamonds) {
     if (!GameProgressData::Instance() || !GlobalInstance::Instance()) return false;
     const int before = GetBalance(CurrencyType::CT_DIAMOND);
     AddBalance(CurrencyType::CT_DIAMOND, diamonds);
-    if (GlobalInstance::Instance()->Save()) return true;
+    // `Save` writes nothing before a role has entered the building, and a purchase can arrive at any time.
+    if (GlobalInstance::Instance()->Save() && SaveToUserSaveFile(GameProgressData::Instance()->UserID)) return true;
     AddBalance(CurrencyType::CT_DIAMOND, before - GetBalance(CurrencyType::CT_DIAMOND));
     return false;
 }
