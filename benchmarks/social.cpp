@@ -1,15 +1,18 @@
 #include "benchmarks/common/Limits.h"
 #include "benchmarks/common/PlayedGame.h"
 
-#include "benchmarks/common/PlayedGame.h"
+#include "game/characters/screens/UIExhibitionRole.h"
 #include "game/core/screens/UIManager.h"
 #include "game/net/RankingMessages.h"
+#include "game/social/Bounties.h"
+#include "game/social/scene/ExhibitionRoleBehavior.h"
+#include "game/social/screens/HaterTaskUI.h"
 #include "game/social/screens/RankUI.h"
 #include "game/social/screens/SystemNotificationUI.h"
 #include "game/social/screens/UIIntegrated.h"
 
-// What it costs to scroll a ranking of 1,000 players, and to open the windows of tasks, talents, mail and the book.
-// The real game runs in the hall, without drawing.
+// What it costs to scroll a ranking of 1,000 players, and to open the windows of tasks, talents, mail, the book, last
+// words, bounties and a statue. The real game runs in the hall, without drawing.
 
 using namespace game;
 
@@ -52,10 +55,41 @@ void Mailbox(UIManager& ui, bool open) {
 void Book(UIManager& ui, bool open) {
     ui.ShowIllustrationPanel(open);
 }
+void LastWords(UIManager& ui, bool open) {
+    ui.ShowDeadMessageAndFeePanel(open, DeadMessageAndFeeType::T_DEADMESSAGEANDFEE);
+}
+void Statue(UIManager& ui, bool open) {
+    if (!open) return Game().Play("pass 0.3\ntap ButtonCloseStatue");
+    const Object& statue = *Game().world.FindWithTag("ExhibitionRole");
+    ui.exhibitionRoleUI->exhibitionRoleInfo->InitWithData(statue.Get<ExhibitionRoleBehavior>()->Data);
+}
 BENCHMARK_CAPTURE(OpenWindow, records, Records)->Iterations(1)->Repetitions(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(OpenWindow, talents, Talents)->Iterations(1)->Repetitions(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(OpenWindow, mailbox, Mailbox)->Iterations(1)->Repetitions(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(OpenWindow, book, Book)->Iterations(1)->Repetitions(1)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(OpenWindow, lastWords, LastWords)->Iterations(1)->Repetitions(1)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(OpenWindow, statue, Statue)->Iterations(1)->Repetitions(1)->Unit(benchmark::kMillisecond);
+
+/// The board asks the server as it opens, so the fastest bare request is taken off the fastest opening.
+void OpenBountyBoard(benchmark::State& state) {
+    const auto open = [&world = Game().world] {
+        UIManager::Inst().haterTaskUI->OpenHaterTaskPanel();
+        world.Frame(kFrame);
+    };
+    const auto millisecondsOf = [](auto call) {
+        const auto start = std::chrono::steady_clock::now();
+        call();
+        return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+    };
+    double opening = INFINITY, request = INFINITY;
+    for (auto _ : state) {
+        request = std::min(request, millisecondsOf(FetchOpenBounties));
+        opening = std::min(opening, millisecondsOf(open));
+        Game().Play("pass 0.3\ntap ButtonCloseBounties");
+    }
+    AtMost(state, 5, std::max(0.0, opening - request), "ms without the request");
+}
+BENCHMARK(OpenBountyBoard)->Iterations(20)->Repetitions(1)->Unit(benchmark::kMillisecond);
 
 void ScrollThousandRecords(benchmark::State& state) {
     GetPlayerBattlePowerRankingListResMessage ranking;

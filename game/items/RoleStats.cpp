@@ -7,6 +7,7 @@
 #include "game/items/Talents.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace game {
 namespace {
@@ -125,7 +126,8 @@ int BattlePower(const PlayerInfo& base, const EquipmentTotal& total) {
                          weighed(float(base.HP), HP, 0.07) + weighed(base.critical, Critical, 0.3) +
                          weighed(base.antiCritical, AntiCritical, 0.2) + weighed(base.criticalTime, CriticalTime, 0.2) +
                          weighed(base.armorPenetration, ArmorPenetration, 0.2);
-    return int(power);
+    // Another player's equipment can add up to more than an int holds.
+    return int(std::clamp<double>(power, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
 }
 
 void ApplyEquipment(PlayerInfo& player, const EquipmentTotal& total) {

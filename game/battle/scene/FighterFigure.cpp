@@ -52,11 +52,11 @@ void FighterFigure::BindEffect(EffectSlot slot) {
 }
 
 void FighterFigure::DressFighter() {
-    if (const auto* hater = dynamic_cast<const HaterBattleControl*>(fighter_))
-        return Dress(*avatarControl_, hater->Role().avatarData, hater->Equipment().hat.get());
-    if (fighter_->characterType != CharacterType::Player) return;
     GameProgressData& savedGame = *GameProgressData::Instance();
-    Dress(*avatarControl_, savedGame.CurrentRole()->avatarData, savedGame.CurrentBag()->hat.get());
+    if (const auto* hater = dynamic_cast<const HaterBattleControl*>(fighter_))
+        Dress(*avatarControl_, hater->Role().avatarData, hater->Equipment().hat.get());
+    else if (fighter_->characterType == CharacterType::Player)
+        Dress(*avatarControl_, savedGame.CurrentRole()->avatarData, savedGame.CurrentBag()->hat.get());
 }
 
 BattleRoleType FighterFigure::Side() const {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/graphics/Sprite.h"
-#include "game/records/Avatar.h"
+#include "game/records/Roles.h"
 
 #include <memory>
 #include <span>
@@ -20,12 +20,16 @@ struct ProfessionLook {
     const char* word;
     /// The picture of its head, below "Sprites/Heads/".
     const char* head;
+    /// The line that names it in a role's details.
+    const char* line;
 };
 
 /// In the order of the cards.
 std::span<const ProfessionLook> AllProfessions();
 /// None for a value that is no single profession.
 const ProfessionLook* FindProfession(AvatarProfession profession);
+/// Returns the stats at a level, or nothing for an unknown profession or level.
+std::optional<PlayerInfo> StatsOf(AvatarProfession profession, int level);
 std::shared_ptr<const Sprite> HeadOf(AvatarProfession profession);
 
 } // namespace game

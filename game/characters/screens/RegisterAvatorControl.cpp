@@ -2,7 +2,6 @@
 
 #include "engine/base/Text.h"
 #include "engine/scene/ComponentType.h"
-#include "game/items/BagItemDataInfo.h"
 
 namespace game {
 
@@ -15,25 +14,7 @@ static std::string WhereIs(int floor) {
 }
 
 void RegisterAvatorControl::UpdatePlayerInfo(const PlayerInfo& info, const EquipmentTotal& total, int floor) {
-    const struct {
-        Text* text;
-        EquipAttribute attribute;
-        float base;
-    } lines[] = {
-        {HPText, EquipAttribute::HP, float(info.HP)},
-        {AttackText, EquipAttribute::Attack, info.attack},
-        {ArmorText, EquipAttribute::Armor, info.armor},
-        {CriticalText, EquipAttribute::Critical, info.critical},
-        {AntiCriticalText, EquipAttribute::AntiCritical, info.antiCritical},
-        {CriticalTimeText, EquipAttribute::CriticalTime, info.criticalTime},
-        {ArmorPenetrationText, EquipAttribute::ArmorPenetration, info.armorPenetration},
-        {BattleSpeedText, EquipAttribute::BattleSpeed, info.battleSpeed},
-    };
-    for (const auto& line : lines) {
-        const auto added = total.find(line.attribute);
-        const float value = line.base + (added == total.end() ? 0 : added->second);
-        line.text->text = Format("{0}:{1}", GenAttribString(line.attribute), int(value));
-    }
+    StatLines::UpdatePlayerInfo(info, total);
     FloorText->text = WhereIs(floor);
 }
 

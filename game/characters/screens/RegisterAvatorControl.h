@@ -1,21 +1,18 @@
 #pragma once
 
-#include "engine/ui/Text.h"
-#include "game/items/RoleStats.h"
+#include "game/characters/screens/StatLines.h"
 
 namespace game {
 
 /// The numbers of a role, equipment included, and the floor it stands on.
-class RegisterAvatorControl final : public Component {
+class RegisterAvatorControl final : public StatLines {
 public:
     void UpdatePlayerInfo(const PlayerInfo& info, const EquipmentTotal& total, int floor);
 
-    FIELDS(RegisterAvatorControl, HPText, AttackText, ArmorText, CriticalText, AntiCriticalText, CriticalTimeText,
-           ArmorPenetrationText, BattleSpeedText, FloorText)
+    FIELDS_AFTER(StatLines, RegisterAvatorControl, FloorText)
 
 private:
-    Ref<Text> HPText, AttackText, ArmorText, CriticalText, AntiCriticalText, CriticalTimeText, ArmorPenetrationText,
-        BattleSpeedText, FloorText;
+    Ref<Text> FloorText;
 };
 
 } // namespace game

@@ -5,11 +5,13 @@
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/exploration/screens/UIKeysPanel.h"
+#include "game/items/Prices.h"
 #include "game/items/RoleStats.h"
 #include "game/net/HaterMessages.h"
 #include "game/net/NotificationMgr.h"
 #include "game/net/StoreMessages.h"
 #include "game/net/WWWMgr.h"
+#include "game/social/PlayerText.h"
 #include "game/social/screens/SystemNotificationUI.h"
 
 #include <cstdio>
@@ -55,11 +57,11 @@ void TakeBackRoles(GameProgressData& savedGame) {
         if (!role) continue;
         // One that lives has been redeemed meanwhile: to revive it again would cost it its things.
         if (!role->isAlive) Revive(bounty->RoleIdx);
-        savedGame.CoinNum += bounty->Coin;
-        savedGame.HaterCoinNum += bounty->HaterCoin;
-        NotificationMgr::Instance().Notifications.push_back(
-            Format(Localization::TEXT_REWARDHATERTASKHASBEENFINISHED(), bounty->CompleterName,
-                   TimeText(bounty->CompleteTime), bounty->Coin, bounty->HaterCoin));
+        AddBalance(CurrencyType::CT_COIN, std::max(0, bounty->Coin));
+        AddBalance(CurrencyType::CT_HATERCOIN, std::max(0, bounty->HaterCoin));
+        NotificationMgr::Instance().Notifications.push_back(Format(
+            Localization::TEXT_REWARDHATERTASKHASBEENFINISHED(), ToPlainLine(bounty->CompleterName, kLongestName),
+            TimeText(bounty->CompleteTime), bounty->Coin, bounty->HaterCoin));
     }
 }
 

@@ -8,6 +8,7 @@
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/LevelAgent.h"
 #include "game/exploration/scene/PlayerControl.h"
+#include "game/exploration/scene/floor/RoomAgent.h"
 #include "game/records/Roles.h"
 
 #include <glm/geometric.hpp>
@@ -62,6 +63,13 @@ void Place(Tour& tour, glm::vec2 target) {
     tour.Pass(0.1f);
 }
 
+/// Puts the player two units from the target, toward the middle of the target's room.
+void Approach(Tour& tour, glm::vec2 target) {
+    const RoomAgent& room = *Floor().roomList[Floor().grid.RoomIdAt(target.x, target.y)];
+    const bool isLeftOfMiddle = target.x < room.Owner()->Place().Position().x;
+    Place(tour, target + glm::vec2(isLeftOfMiddle ? 2 : -2, 0));
+}
+
 void GoToFloor(Tour& tour, int floor) {
     RoleData& role = TourRole();
     if (!IsInPlay()) {
@@ -91,6 +99,7 @@ std::string InTenths(float coordinate) {
 const TourSteps steps([](Tour& tour) {
     tour.AddStep("walk", [&tour](Arguments& arguments) { Walk(tour, ReadPlace(tour, arguments)); });
     tour.AddStep("place", [&tour](Arguments& arguments) { Place(tour, ReadPlace(tour, arguments)); });
+    tour.AddStep("approach", [&tour](Arguments& arguments) { Approach(tour, ReadPlace(tour, arguments)); });
     tour.AddStep("floor", [&tour](Arguments& arguments) { GoToFloor(tour, arguments.Int()); });
     tour.AddStep("nomonsters", [&tour](Arguments&) { RemoveMonsters(tour); });
     tour.AddValue("playing", [](Arguments&) { return IsInPlay() ? "true" : "false"; });
@@ -99,6 +108,10 @@ const TourSteps steps([](Tour& tour) {
     tour.AddValue("x", [](Arguments&) { return InTenths(PlayersPlace().x); });
     tour.AddValue("z", [](Arguments&) { return InTenths(PlayersPlace().y); });
     AddCount(tour, "monsters", &LevelAgent::monsterNode);
+    AddCount(tour, "haters", &LevelAgent::nonRewardHaterNode);
+    AddCount(tour, "ownhaters", &LevelAgent::nonRewardSelfHaterNode);
+    AddCount(tour, "bountyhaters", &LevelAgent::rewardSelfHaterNode);
+    AddCount(tour, "tombstones", &LevelAgent::tombstoneNode);
     AddCount(tour, "props", &LevelAgent::propNode);
 });
 

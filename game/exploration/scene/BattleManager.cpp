@@ -172,7 +172,7 @@ void BattleManager::RefreshInHall() {
 }
 
 void BattleManager::CreateHaterRelatedStuffs() {
-    game::CreateHaterRelatedStuffs();
+    game::CreateHaterRelatedStuffs(*levelAgent);
 }
 
 // From room to room

@@ -6,12 +6,12 @@
 
 namespace game {
 
-void Dress(AvatarControl& figure, const AvatarAttachmentAttributes& look, const HatData* hat, bool hideInvisibleSlots) {
+bool Dress(AvatarControl& figure, const AvatarAttachmentAttributes& look, const HatData* hat, bool hideInvisibleSlots) {
     const GlobalVariables& variables = GlobalVariables::Instance();
     const bool hidesHair = hat && variables.avatarConfigs && variables.avatarConfigs->HidesHair(hat->AvatarPath);
     figure.data = look;
     figure.config = variables.avatarTransforms;
-    figure.ResetAvatar(hat != nullptr, hidesHair, hideInvisibleSlots);
+    return figure.ResetAvatar(hat != nullptr, hidesHair, hideInvisibleSlots);
 }
 
 } // namespace game

@@ -71,7 +71,7 @@ static const Object* FindPressed(World& world, glm::vec2 pointer) {
 }
 
 static void ShowStatue(const Object& statue) {
-    ExhibitionRoleInfo& card = UIManager::Inst().exhibitionRoleUI->exhibitionRoleInfo;
+    ExhibitionRoleInfo& card = *UIManager::Inst().exhibitionRoleUI->exhibitionRoleInfo;
     const auto* role = statue.Get<ExhibitionRoleBehavior>();
     if (role && !card.Running()) card.InitWithData(role->Data);
 }

@@ -1,6 +1,7 @@
 #include "game/items/screens/BagImageBorderLeft.h"
 
 #include "engine/graphics/Camera.h"
+#include "game/characters/screens/Professions.h"
 #include "game/core/scene/GlobalVariables.h"
 #include "game/items/BagItemDataInfo.h"
 #include "game/items/ItemActions.h"
@@ -16,26 +17,6 @@ namespace game {
 REGISTER_COMPONENTS(BagImageBorderLeft)
 
 namespace {
-
-/// Returns null for a value that is no single profession.
-const char* ProfessionText(AvatarProfession profession) {
-    switch (profession) {
-    case AvatarProfession::BALANCER:
-        return "职业:平衡者";
-    case AvatarProfession::ATTACKER:
-        return "职业:攻击者";
-    case AvatarProfession::DEFENDER:
-        return "职业:防御者";
-    case AvatarProfession::INDIGNANT:
-        return "职业:愤怒者";
-    case AvatarProfession::LUCKYDOG:
-        return "职业:幸运家";
-    case AvatarProfession::COLLECTOR:
-        return "职业:收藏家";
-    default:
-        return nullptr;
-    }
-}
 
 void SwitchProjectionCamera(bool on) {
     if (const Camera* camera = GlobalVariables::Instance().projectionCamera) camera->Owner()->SetActive(on);
@@ -83,25 +64,16 @@ void BagImageBorderLeft::UpdatePlayerInfo(const PlayerInfo& player, const Equipm
     GameProgressData& savedGame = *GameProgressData::Instance();
     const RoleData& role = *savedGame.CurrentRole();
     TextName->text = Format("ID:{0}", savedGame.Name);
-    if (const char* profession = ProfessionText(role.profession)) TextProfession->text = profession;
+    if (const ProfessionLook* profession = FindProfession(role.profession)) TextProfession->text = profession->line;
     TextBattlePower->text = Format("战斗力:{0}", BattlePower(player, total));
     TextLevel->text = Format("等级:{0}", player.level);
     TextExp->text = Format("EXP:{0}/{1}", player.curExp, player.exp);
     TextFood->text =
         Format("饱腹值:{0}/{1}", role.hunger, TalentDataManager::Instance().GetValue(TalentType::TT_HUNGRY));
 
-    using enum EquipAttribute;
-    const auto line = [&](EquipAttribute attribute, float base) {
-        return Format("{0}:{1}", GenAttribString(attribute), int(base + total.at(attribute)));
-    };
-    HPText->text = Format("{0}:{1}/{2}", GenAttribString(HP), player.curHP, int(float(player.HP) + total.at(HP)));
-    AttackText->text = line(Attack, player.attack);
-    ArmorText->text = line(Armor, player.armor);
-    CriticalText->text = line(Critical, player.critical);
-    AntiCriticalText->text = line(AntiCritical, player.antiCritical);
-    CriticalTimeText->text = line(CriticalTime, player.criticalTime);
-    ArmorPenetrationText->text = line(ArmorPenetration, player.armorPenetration);
-    BattleSpeedText->text = line(BattleSpeed, player.battleSpeed);
+    StatLines::UpdatePlayerInfo(player, total);
+    const int maxHP = int(float(player.HP) + total.at(EquipAttribute::HP));
+    HPText->text = Format("{0}:{1}/{2}", GenAttribString(EquipAttribute::HP), player.curHP, maxHP);
 }
 
 } // namespace game

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/items/RoleStats.h"
+#include "game/characters/screens/StatLines.h"
 #include "game/items/screens/UIBagGrid.h"
 
 // The player page of the bag window: the role's figure between its eight equipment slots, and its numbers. The camera
@@ -8,12 +8,11 @@
 
 namespace game {
 
-class BagImageBorderLeft final : public Component {
+class BagImageBorderLeft final : public StatLines {
 public:
-    FIELDS(BagImageBorderLeft, hatGrid, necklaceGrid, clothesGrid, ringGrid, legGuardGrid, handGuardGrid, shoesGrid,
-           weaponGrid, HPText, AttackText, ArmorText, CriticalText, AntiCriticalText, CriticalTimeText,
-           ArmorPenetrationText, BattleSpeedText, TextName, TextFood, TextProfession, TextBattlePower, TextLevel,
-           TextExp)
+    FIELDS_AFTER(StatLines, BagImageBorderLeft, hatGrid, necklaceGrid, clothesGrid, ringGrid, legGuardGrid,
+                 handGuardGrid, shoesGrid, weaponGrid, TextName, TextFood, TextProfession, TextBattlePower, TextLevel,
+                 TextExp)
 
     /// Fills the slots with what the current role wears.
     void InitWithData();
@@ -32,8 +31,6 @@ private:
     static void OnGridClick(UIBagGrid& grid);
 
     Ref<UIBagGrid> hatGrid, necklaceGrid, clothesGrid, ringGrid, legGuardGrid, handGuardGrid, shoesGrid, weaponGrid;
-    Ref<Text> HPText, AttackText, ArmorText, CriticalText, AntiCriticalText, CriticalTimeText, ArmorPenetrationText,
-        BattleSpeedText;
     Ref<Text> TextName, TextFood, TextProfession, TextBattlePower, TextLevel, TextExp;
 };
 

@@ -1,14 +1,11 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "game/core/NotBuiltYet.h"
 #include "game/records/Rankings.h"
-
-// Not built yet: this header only declares what other code already calls.
 
 namespace game {
 
-/// The statue of a strong player.
+/// Marks the statue of a strong player in the hall. A tap on it shows `Data` in the exhibition panel.
 struct ExhibitionRoleBehavior final : Component {
     TopPlayerDataItem Data;
 

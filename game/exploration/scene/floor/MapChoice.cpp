@@ -4,19 +4,15 @@
 #include "engine/resources/TextResource.h"
 #include "game/core/scene/GlobalVariables.h"
 #include "game/exploration/MapFileNameList.h"
-#include "game/net/HaterMessages.h"
-#include "game/net/WWWMgr.h"
+#include "game/net/Cipher.h"
 #include "game/records/GameProgressData.h"
 #include "game/records/MapFaults.h"
+#include "game/social/Bounties.h"
 
 namespace game {
 
 static std::optional<int> MapIdxOfBounty(const std::string& scene, int floor) {
-    GetRewardHaterTaskReqMessage request;
-    request.UserID = GameProgressData::Instance()->UserID;
-    WWWMgr::SendRequest(request);
-    const MessageWithType* reply = WWWMgr::ResMsg();
-    const auto* bounties = reply ? reply->As<GetRewardHaterTaskResMessage>() : nullptr;
+    const auto bounties = FetchAcceptedBounties();
     if (!bounties || bounties->List.empty()) return std::nullopt;
     const HaterRoleData& wanted = bounties->List.front()->RoleInfo.RoleData;
     if (wanted.curFloor != floor || wanted.curScene != scene) return std::nullopt;

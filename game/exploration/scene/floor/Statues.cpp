@@ -1,13 +1,17 @@
 #include "game/exploration/scene/floor/Statues.h"
 
+#include "engine/base/Log.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
 #include "game/characters/scene/AvatarControl.h"
+#include "game/core/resources/ResManager.h"
 #include "game/core/scene/GlobalVariables.h"
 #include "game/exploration/scene/Dress.h"
 #include "game/net/RankingMessages.h"
 #include "game/net/WWWMgr.h"
+#include "game/records/Bags.h"
+#include "game/social/PlayerText.h"
 #include "game/social/scene/ExhibitionRoleBehavior.h"
 
 #include <algorithm>
@@ -26,7 +30,15 @@ void UpdateTopPlayers(std::vector<TopPlayerDataItem>& players) {
     const auto* top = reply ? reply->As<GetTopPlayerDataResMessage>() : nullptr;
     if (!top) return;
     players = top->List;
+    if (std::erase_if(players, [](const TopPlayerDataItem& player) { return !player.avatarData; }) > 0)
+        Log::Warning("Left out top players without a look");
     std::ranges::stable_sort(players, std::greater(), &TopPlayerDataItem::BattlePower);
+}
+
+/// Decodes the item pictures while the hall is still dark, so that the first tap on a statue doesn't stall a frame.
+static void PreloadItemPictures(const TopPlayerDataItem& player) {
+    for (const auto& item : WornBy(player))
+        if (item) ResManager::GetSprite(item->ID, true);
 }
 
 void CreateStatues(const std::vector<TopPlayerDataItem>& players, Object& parent) {
@@ -42,8 +54,9 @@ void CreateStatues(const std::vector<TopPlayerDataItem>& players, Object& parent
         Object& statue =
             world.Instance(blueprint->Root(), {place.x, place.y, kBackOfHall}, glm::quat(1, 0, 0, 0), &parent);
         statue.GetOrAdd<ExhibitionRoleBehavior>().Data = player;
-        if (Label* name = statue.GetBelow<Label>()) name->text = player.Name.value_or("");
-        const AvatarAttachmentAttributes look = player.avatarData.value_or(AvatarAttachmentAttributes());
+        PreloadItemPictures(player);
+        if (Label* name = statue.GetBelow<Label>()) name->text = ToPlainLine(player.Name.value_or(""), kLongestName);
+        const AvatarAttachmentAttributes& look = *player.avatarData;
         if (auto* figure = statue.GetBelow<AvatarControl>(true)) Dress(*figure, look, player.hat.get());
         if (AvatarControl* portrait = GlobalVariables::Instance().projectionAvatarControl)
             Dress(*portrait, look, player.hat.get());

@@ -8,6 +8,7 @@
 #include "game/designdata/Localization.h"
 #include "game/designdata/rows/StoryRows.h"
 #include "game/exploration/scene/BattleManager.h"
+#include "game/exploration/scene/PlayerControl.h"
 #include "game/exploration/scene/camera/CameraFadeOut.h"
 #include "game/exploration/scene/objects/RoomObject.h"
 #include "game/records/GameProgressData.h"
@@ -102,6 +103,8 @@ void HoloGraphicTrigger::TurnScreenEffect(bool on) const {
 }
 
 void HoloGraphicTrigger::OnLateFrame(float) {
+    // A hater can stand inside the scene, and the tint and the bubbles must not lie over its fight.
+    if (isShow_ && BattleManager::Instance().player->status == CharacterStatus::Battle) Leave();
     for (std::size_t i = 0; i < dialogPanels_.size(); ++i) dialogPanels_[i]->UpdatePos(holoGraphics[i]->PointAbove());
 }
 
