@@ -49,6 +49,7 @@ public:
         TourSteps::AddAll(tour_);
         display_.paused = true;
         tour_.Do("save hall; level 14; wear 50009; floor 5; set ViewedStoryIDs [103,104]");
+        tour_.Pass(PlayerControl::INVINCIBLE_DURATION);
     }
 
     FrameTimes Fight(bool drawn) {

@@ -19,6 +19,7 @@ static constexpr std::string_view kEffectObjects[] = {
 
 static constexpr Color kHitFlash{227 / 255.0f, 137 / 255.0f, 137 / 255.0f, 0};
 static constexpr float kHitFlashSeconds = 0.1f;
+static constexpr float kKnockBackSeconds = 0.2f;
 
 // Setting up
 
@@ -106,8 +107,10 @@ void FighterFigure::WalkTo(float distance, float seconds, BattleCallback done) {
     Tween::For(*this).ToX(*Owner(), Anchor().Place().Position().x + forward, seconds).Then(std::move(done));
 }
 
+/// Slides, so that a fighter who is struck in mid-attack is seen to be knocked back.
 void FighterFigure::ReturnToAnchor() {
-    Owner()->Place().SetPosition(Anchor().Place().Position());
+    const float home = Anchor().Place().Position().x;
+    if (std::abs(Owner()->Place().Position().x - home) > 0.01f) Tween::For(*this).ToX(*Owner(), home, kKnockBackSeconds);
 }
 
 void FighterFigure::Shake(BattleCallback done) {

@@ -66,6 +66,7 @@ void MeetMonster(int monsterID) {
 }
 
 void Fight(Tour& tour, Arguments& arguments) {
+    tour.WaitFor([] { return TourPlayer().effect != PropEffectType::Invincible; });
     if (arguments.Peek() == "hater") {
         arguments.Word();
         MeetHater(tour);

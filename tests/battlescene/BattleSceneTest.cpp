@@ -1,0 +1,137 @@
+#include "game/battle/scene/BattleScene.h"
+
+#include "engine/graphics/MeshRenderer.h"
+#include "engine/motion/Rig.h"
+#include "game/battle/scene/FighterFigure.h"
+#include "game/battle/scene/Shake.h"
+#include "game/core/resources/ResManager.h"
+#include "game/core/scene/GlobalInstance.h"
+#include "game/designdata/rows/MonsterRows.h"
+#include "game/exploration/scene/BattleManager.h"
+#include "game/exploration/scene/PlayerControl.h"
+#include "game/exploration/scene/player/Death.h"
+#include "game/items/ItemFactory.h"
+#include "game/items/Talents.h"
+#include "game/social/scene/HaterControl.h"
+#include "tests/core/StartedGame.h"
+
+namespace game {
+namespace {
+
+class BattleSceneTest : public StartedGame {
+protected:
+    static BattleControl& Battle() { return *GlobalInstance::Instance()->battleField; }
+    static GameProgressData& Saved() { return *GameProgressData::Instance(); }
+};
+
+TEST_F(BattleSceneTest, HasAFigureForEveryMonsterAnAnimationForEveryEffectAndALookForEveryTheme) {
+    Play("save hall");
+    Monster_Monster::Foreach([](const Monster_Monster& row) {
+        const auto figure = ResManager::GetBlueprint(row.ID, true);
+        EXPECT_TRUE(figure && figure->Root().Get<FighterFigure>()) << row.ID;
+    });
+
+    const auto effects = Resources::Load<Rig>("Rigs/BattleEffects/Effects");
+    for (int type = 1; type <= int(SkillOrPropEffectType::BUFF_SPEED); ++type)
+        EXPECT_TRUE(effects->FindAnimation(std::string(EffectAnimation(SkillOrPropEffectType(type))))) << type;
+
+    BattleScene& stage = *BattleManager::Instance().battleField;
+    for (unsigned theme = 1; theme <= 4; ++theme) {
+        stage.Init(theme);
+        for (const MeshRenderer* mesh : stage.Owner()->GetAllBelow<MeshRenderer>(true))
+            EXPECT_TRUE(mesh->material) << theme << " " << mesh->Owner()->name;
+    }
+}
+
+TEST_F(BattleSceneTest, GoesOnAfterTheFocusWasLostAndIsSavedAsRunningOnlyUntilItEnds) {
+    Play("save hall; floor 1\nfight 30001\nstrike punch");
+    world->LoseFocus();
+    Play("pass 0.1\nexpect saved BattleDatas/isInBattle\nexpect saved BattleDatas/monsterIdx = 2");
+
+    Play("fightuntil fighting = false");
+    world->LoseFocus();
+    Play("pass 0.1\nexpect saved BattleDatas/isInBattle = false");
+    EXPECT_EQ(Saved().MonsterDatas.size(), 2u);
+}
+
+TEST_F(BattleSceneTest, CutsBackToTheFloorAfterADeathAndLeavesTheMonsterThere) {
+    Play("save hall; floor 1\nnomonsters\npass 1");
+    const Transform& camera = world->FindWithTag("MainCamera")->Place();
+    const glm::vec3 before = camera.Position();
+    Play("hp 1\nfight 30003\nwait Panel_DialogRevive");
+
+    Battle().SwitchToExplore();
+    Play("pass 0.1\nexpect gone BattleField\nexpect shown Panel_Keys\nexpect monsters = 1");
+    EXPECT_NEAR(glm::distance(camera.Position(), before), 0, 1);
+    EXPECT_TRUE(BattleManager::Instance().player->monsters.empty());
+}
+
+TEST_F(BattleSceneTest, FightsAHaterWhoseSnapshotIsNonsense) {
+    Play("save hall; level 10; floor 1");
+    HaterControl& hater = world->Create("Hater").Add<HaterControl>();
+    hater.haterTaskInfo = std::make_shared<HaterTaskInfo>();
+    HaterRoleInfo& role = hater.haterTaskInfo->RoleInfo;
+    role.RoleData.avatarData.Skeleton.Path = "../../etc/passwd";
+    role.RoleData.avatarData.Weapon.Path = role.EquipmentData.weapon->AvatarPath = "/";
+    role.EquipmentData.hat = nullptr;
+    PlayerControl& player = *BattleManager::Instance().player;
+    player.haters.push_back(&hater);
+    player.StartBattle();
+
+    Play("fight\nanswer shield\nfightuntil shown Panel_BattleSettlement");
+}
+
+TEST_F(BattleSceneTest, SettlementCreditsTheRewardsWithTheTalentsExtrasAtOK) {
+    Play("save hall; coins 0; set TalentProgress/0/Progress/TT_EXTRA_EXP 2");
+    const int extra = TalentDataManager::Instance().GetValue(TalentType::TT_EXTRA_EXP) * 33 / 100;
+    ASSERT_GT(extra, 0);
+    const ItemPointer syrup = GenerateBagItemDataWithID(60002);
+    syrup->num = 2;
+
+    UIManager::Inst().ShowBattleSettlementPanel(true, 33, 7, syrup, 4);
+    Play("pass 0.3\nexpect shown Text_HaterCoin\nexpect coins = 0\ntap Panel_BattleSettlement/Button_OK");
+    Play(Format("expect exp = {0}\nexpect coins = 7\nexpect hatercoins = 4\nexpect item 60002 = 2", 33 + extra));
+
+    UIManager::Inst().ShowBattleSettlementPanel(true, 0, 1, nullptr, 0);
+    Play("pass 0.3\nexpect gone Text_HaterCoin\nexpect gone Panel_BattleSettlement/Item\n"
+         "tap Panel_BattleSettlement/Button_OK\nexpect coins = 8\nexpect item 60002 = 2");
+}
+
+TEST_F(BattleSceneTest, RevivesOnTheFloorForThePriceAndNotStarving) {
+    Play("save hall; floor 1; diamonds 20; tutorial TF_REWARD_HATER off\nset Roles/0/hunger 0");
+    HurtPlayer(9999, false, 0);
+    Play(R"(pass 0.3
+            expect usable ButtonHaterWithTask = false
+            tap ButtonRevive
+            tap Panel_DialogYesNo/ButtonYes
+            expect diamonds = 0
+            expect saved Roles/0/hunger = 20
+            expect gone Panel_DialogRevive
+            expect shown Panel_Joystick)");
+    const PlayerInfo& player = BattleManager::Instance().playerInfo;
+    EXPECT_EQ(player.curHP, player.HP + player.deltaHP);
+}
+
+TEST(Shake, JumpsInsideItsBoxAndEndsOnTheCentre) {
+    World world;
+    Object& object = world.Create("Shaken");
+    Shake& shake = object.Add<Shake>();
+    int completed = 0;
+    shake.OnComplete.Add([&] { ++completed; });
+    const glm::vec3 center(5, 6, 7);
+    shake.DoShake(center, 0.5f, 4, {1, 0, 0}, false);
+
+    for (int jump = 1; jump <= 3; ++jump) {
+        world.Frame(0.125f);
+        const glm::vec3 offset = object.Place().Position() - center;
+        EXPECT_TRUE(offset.x != 0 && std::abs(offset.x) <= 1 && offset.y == 0 && offset.z == 0) << jump;
+    }
+    EXPECT_EQ(completed, 0);
+    world.Frame(0.125f);
+    world.Frame(0.125f);
+    EXPECT_EQ(object.Place().Position(), center);
+    EXPECT_EQ(completed, 1);
+}
+
+} // namespace
+} // namespace game
