@@ -1,18 +1,13 @@
 #include "benchmarks/common/Limits.h"
+#include "benchmarks/common/PlayedGame.h"
 
-#include "engine/app/Components.h"
-#include "engine/app/Shell.h"
 #include "engine/base/Clock.h"
-#include "engine/base/ErrorWatch.h"
 #include "game/battle/BattleControl.h"
 #include "game/core/scene/GlobalInstance.h"
-#include "game/devtools/tours/TourSteps.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/LevelAgent.h"
 #include "game/exploration/scene/PlayerControl.h"
 #include "game/items/ItemFactory.h"
-#include "tests/base/TestFolder.h"
-#include "tests/net/TestServer.h"
 
 #include <GLES3/gl3.h>
 
@@ -26,6 +21,8 @@ using namespace game;
 namespace {
 
 constexpr int kBoss = 30013;
+/// In seconds of game time.
+constexpr double kLongestFight = 180;
 /// Two lasting buffs for the player, and two that are thrown at the boss.
 constexpr int kMushrooms[] = {65012, 65013, 65019, 65020};
 
@@ -43,27 +40,25 @@ class Game {
 public:
     Game() {
         Clock::Hold(Clock::UnixTime());
-        AddEngineComponents();
-        Shell::OpenPackage(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package");
-        Shell::AddSystems(world_);
-        TourSteps::AddAll(tour_);
         display_.paused = true;
-        tour_.Do("save hall; level 14; wear 50009; floor 5; set ViewedStoryIDs [103,104]");
-        tour_.Pass(PlayerControl::INVINCIBLE_DURATION);
+        game_.emplace("save hall; level 14; wear 50009; floor 5; set ViewedStoryIDs [103,104]\npass 5");
     }
 
     FrameTimes Fight(bool drawn) {
         display_.paused = !drawn;
-        tour_.Do("level 14");
+        deadline_ = Clock::GameTime() + kLongestFight;
+        game_->Play("level 14");
         Frame();
         BattleManager& scene = BattleManager::Instance();
-        scene.levelAgent->CreateMonster(kBoss, scene.player->Owner()->Place().Position(), scene.CurrRoomId);
+        const glm::vec3 beside = scene.player->Owner()->Place().Position() + glm::vec3(0.7f, 0, 0);
+        scene.levelAgent->CreateMonster(kBoss, beside, scene.CurrRoomId);
         BattleControl& battle = *GlobalInstance::Instance()->battleField;
 
         FrameTimes times;
         while (!battle.isFighting) times.setUp = Frame();
         for (int i = 0; i < Shell::framesPerSecond / 2; ++i) times.setUp = std::max(times.setUp, Frame());
         for (std::size_t used = 0; battle.isFighting; times.fight.push_back(Frame())) {
+            if (times.fight.size() % 400 == 0) fprintf(stderr, "DBG %d %d used %zu hp %f\n", int(battle.PlayerEnv().turnType), int(battle.MonsterEnv().turnType), used, battle.MonsterEnv().MonsterHP);
             scene.playerInfo.curHP = scene.playerInfo.HP;
             if (used < std::size(kMushrooms))
                 used += battle.UseItem(*BuffOf(kMushrooms[used]));
@@ -71,7 +66,7 @@ public:
                 PressKeys(battle);
         }
         display_.paused = true;
-        tour_.Play("pass 1.2\ntap Panel_BattleSettlement/Button_OK");
+        game_->Play("pass 1.2\ntap Panel_BattleSettlement/Button_OK");
         std::ranges::sort(times.fight);
         return times;
     }
@@ -90,8 +85,9 @@ private:
     }
 
     double Frame() {
+        Require(Clock::GameTime() < deadline_, "the fight doesn't come to an end");
         const auto start = std::chrono::steady_clock::now();
-        Shell::Frame(world_);
+        Shell::Frame(game_->world);
         if (!display_.paused) {
             display_.Show();
             glFinish();
@@ -99,17 +95,14 @@ private:
         return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
     }
 
-    TestFolder folder_;
-    TestServer server_;
-    ErrorWatch errors_;
     Shell shell_{{.title = "bench", .offscreen = true}};
     Display& display_ = shell_.GetDisplay();
-    World world_;
-    Tour tour_{world_, errors_};
+    std::optional<PlayedGame> game_;
+    double deadline_ = 0;
 };
 
 FrameTimes Fight(benchmark::State& state, bool drawn) {
-    static Game& game = *new Game;
+    static Game game;
     FrameTimes times;
     for (auto _ : state) times = game.Fight(drawn);
     return times;

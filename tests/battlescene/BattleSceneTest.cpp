@@ -1,5 +1,6 @@
 #include "game/battle/scene/BattleScene.h"
 
+#include "engine/base/Clock.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/motion/Rig.h"
 #include "game/battle/scene/FighterFigure.h"
@@ -20,13 +21,17 @@ namespace {
 
 class BattleSceneTest : public StartedGame {
 protected:
+    /// Strikes are timed by real time, which must then pass with the frames.
+    BattleSceneTest() { Clock::Hold(Clock::UnixTime()); }
+    ~BattleSceneTest() override { Clock::Release(); }
+
     static BattleControl& Battle() { return *GlobalInstance::Instance()->battleField; }
     static GameProgressData& Saved() { return *GameProgressData::Instance(); }
 };
 
 TEST_F(BattleSceneTest, HasAFigureForEveryMonsterAnAnimationForEveryEffectAndALookForEveryTheme) {
     Play("save hall");
-    Monster_Monster::Foreach([](const Monster_Monster& row) {
+    Monster_Monster::Foreach([](int, const Monster_Monster& row) {
         const auto figure = ResManager::GetBlueprint(row.ID, true);
         EXPECT_TRUE(figure && figure->Root().Get<FighterFigure>()) << row.ID;
     });
@@ -78,7 +83,7 @@ TEST_F(BattleSceneTest, FightsAHaterWhoseSnapshotIsNonsense) {
     player.haters.push_back(&hater);
     player.StartBattle();
 
-    Play("fight\nanswer shield\nfightuntil shown Panel_BattleSettlement");
+    Play("fight\nstrike punch\nanswer shield\nfightuntil shown Panel_BattleSettlement");
 }
 
 TEST_F(BattleSceneTest, SettlementCreditsTheRewardsWithTheTalentsExtrasAtOK) {
