@@ -41,7 +41,7 @@ public:
     Game() {
         Clock::Hold(Clock::UnixTime());
         display_.paused = true;
-        game_.emplace("save hall; level 14; wear 50009; floor 5; set ViewedStoryIDs [103,104]\npass 5");
+        game_.emplace("save hall; level 14; wear 50009; floor 5; set AchievementFlagData/ViewedDialogIDs [103,104]\npass 5");
     }
 
     FrameTimes Fight(bool drawn) {
@@ -58,7 +58,6 @@ public:
         while (!battle.isFighting) times.setUp = Frame();
         for (int i = 0; i < Shell::framesPerSecond / 2; ++i) times.setUp = std::max(times.setUp, Frame());
         for (std::size_t used = 0; battle.isFighting; times.fight.push_back(Frame())) {
-            if (times.fight.size() % 400 == 0) fprintf(stderr, "DBG %d %d used %zu hp %f\n", int(battle.PlayerEnv().turnType), int(battle.MonsterEnv().turnType), used, battle.MonsterEnv().MonsterHP);
             scene.playerInfo.curHP = scene.playerInfo.HP;
             if (used < std::size(kMushrooms))
                 used += battle.UseItem(*BuffOf(kMushrooms[used]));
