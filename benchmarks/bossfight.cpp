@@ -41,7 +41,8 @@ public:
     Game() {
         Clock::Hold(Clock::UnixTime());
         display_.paused = true;
-        game_.emplace("save hall; level 14; wear 50009; floor 5; set AchievementFlagData/ViewedDialogIDs [103,104]\npass 5");
+        game_.emplace(
+            "save hall; level 14; wear 50009; floor 5; set AchievementFlagData/ViewedDialogIDs [103,104]\npass 5");
     }
 
     FrameTimes Fight(bool drawn) {

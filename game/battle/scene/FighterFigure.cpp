@@ -110,7 +110,8 @@ void FighterFigure::WalkTo(float distance, float seconds, BattleCallback done) {
 /// Slides, so that a fighter who is struck in mid-attack is seen to be knocked back.
 void FighterFigure::ReturnToAnchor() {
     const float home = Anchor().Place().Position().x;
-    if (std::abs(Owner()->Place().Position().x - home) > 0.01f) Tween::For(*this).ToX(*Owner(), home, kKnockBackSeconds);
+    if (std::abs(Owner()->Place().Position().x - home) > 0.01f)
+        Tween::For(*this).ToX(*Owner(), home, kKnockBackSeconds);
 }
 
 void FighterFigure::Shake(BattleCallback done) {
