@@ -28,7 +28,7 @@ public:
     virtual ~AnalyticsService() = default;
     virtual void Send(const AnalyticsEvent&) {}
 
-    /// None brings back the one that does nothing.
+    /// Passing null restores the service that does nothing.
     static void Use(std::shared_ptr<AnalyticsService> service);
 };
 

@@ -46,7 +46,7 @@ public:
     /// Monsters and haters of the room stand still for a story.
     void SetIsInStory(bool isInStory);
 
-    /// Hunger is felt from the tutorial on that explains it.
+    /// Has no effect until the hunger tutorial is finished.
     void EnableHungerTimer(bool flag);
 
     // None after the last one.

@@ -46,7 +46,7 @@ public:
     virtual std::string AccessToken(int) const { return ""; }
 
     static SocialService& Current();
-    /// None brings back the one that isn't there.
+    /// Passing null restores the service that does nothing.
     static void Use(std::shared_ptr<SocialService> service);
 };
 
