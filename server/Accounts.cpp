@@ -22,14 +22,6 @@ const std::string& TextOf(const std::optional<std::string>& text) {
     return text ? *text : none;
 }
 
-/// New players start in the hall: the floors that teach the game are still to come. Hunger is explained
-/// where it first counts.
-void SkipTutorials(GameProgressData& game) {
-    for (int flag = int(TutorialFlag::TF_REFINE); flag <= int(TutorialFlag::TF_FIRST_LEVELUP); ++flag)
-        game.TutorialFlagData[TutorialFlag(flag)] = true;
-    game.TutorialFlagData.erase(TutorialFlag::TF_OPEN_HUNGRY);
-}
-
 void WelcomeByMail(Account& account) {
     SysRewardNotificationInfo gift;
     constexpr int coins = 1;
@@ -41,9 +33,7 @@ Account NewAccount(Store& store) {
     if (!store.HasAccounts()) InventPlayers(store);
     Account account = store.AddAccount();
     WelcomeByMail(account);
-    GameProgressData game;
-    SkipTutorials(game);
-    store.KeepSave(account, *ToRegisterOrLoginResMessage(game));
+    store.KeepSave(account, *ToRegisterOrLoginResMessage(GameProgressData()));
     return account;
 }
 

@@ -3,6 +3,7 @@
 
 #include "engine/app/Components.h"
 #include "engine/compiler/Content.h"
+#include "game/compiler/GuideRules.h"
 #include "game/compiler/TableCompiler.h"
 #include "game/compiler/figures/FigureCompiler.h"
 #include "game/compiler/maps/MapCompiler.h"
@@ -18,6 +19,14 @@ static void CopyTours(const fs::path& content, engine::Package& package) {
             package.Copy(entry.path().lexically_relative(content).generic_string(), entry.path());
 }
 
+static bool GuideFindsItsTargets(const fs::path& content, const fs::path& build) {
+    const fs::path steps = content / "tables/Tutorial_BattleGuide.tsv";
+    engine::Problems problems;
+    if (fs::exists(steps)) game::CheckGuideTargets(game::ReadTextTable(steps), build / "package", problems);
+    for (const std::string& problem : problems.All()) std::cerr << problem << '\n';
+    return problems.All().empty();
+}
+
 int main(int count, char** arguments) {
     if (count != 3) {
         std::cerr << "usage: compile_content CONTENT BUILD, as in: compile_content content build/play\n";
@@ -31,7 +40,7 @@ int main(int count, char** arguments) {
     content.AddMaker([&](engine::Package& package) { game::MakeFigures(folder, build, package); });
     content.AddMaker([&](engine::Package& package) { game::MakeMaps(folder, package); });
     content.AddMaker([&](engine::Package& package) { CopyTours(folder, package); });
-    if (!content.Build()) return 1;
+    if (!content.Build() || !GuideFindsItsTargets(folder, build)) return 1;
     content.WriteDependencies(build / "package.d", "package.built");
     engine::WriteWhole(build / "package.built", "");
 }

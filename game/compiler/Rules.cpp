@@ -272,6 +272,11 @@ private:
             if (!last && !steps.Find(steps.Cell(row, "NextGuideID")))
                 Tell(steps, row, "NextGuideID", "a step that is not the last needs a next one");
         }
+        const SourceSheet& things = Sheet("Item_Item");
+        for (const Row& row : things.rows)
+            if (things.Cell(row, "MandatoryGuideID") != "-1" && Has("Dialog_Dialog", things.Cell(row, "DialogID")))
+                Tell(things, row, "DialogID",
+                     "a prop that starts a guide can't have a dialog, which would hide the target");
     }
 
     void CheckEndOfStrengthening() {

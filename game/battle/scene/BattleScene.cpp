@@ -6,6 +6,7 @@
 #include "engine/scene/World.h"
 #include "game/battle/scene/FighterFigure.h"
 #include "game/battle/scene/Shake.h"
+#include "game/battle/screens/BattleLessons.h"
 #include "game/battle/screens/UIBattle.h"
 #include "game/core/resources/ResManager.h"
 #include "game/core/scene/GlobalInstance.h"
@@ -32,9 +33,10 @@ static PlayerControl& ExploringPlayer() {
 }
 
 BattleControl& BattleScene::Battle() {
-    if (!battle_)
-        battle_.reset(
-            new BattleControl(BattleManager::Instance().playerInfo, *this, *UIManager::Inst().BattleUI, *this));
+    if (battle_) return *battle_;
+    battle_.reset(new BattleControl(BattleManager::Instance().playerInfo, *this, *UIManager::Inst().BattleUI, *this));
+    lessons_ = std::make_unique<BattleLessons>(*battle_);
+    battle_->guide = lessons_.get();
     return *battle_;
 }
 

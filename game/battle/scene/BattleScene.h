@@ -64,6 +64,7 @@ private:
     SoundPointer skillSound, criticalSound, shieldSound, wrongShieldSound, beatbackSound;
 
     std::unique_ptr<BattleControl> battle_;
+    std::unique_ptr<BattleGuide> lessons_;
     /// By BattleRoleType.
     std::array<Ref<FighterFigure>, 2> figures_;
 };

@@ -133,6 +133,8 @@ void PlayerControl::OnPlayerTriggerEnter(Object& other) {
     ITipTrigger* tip = other.Get<ITipTrigger>();
     if (!tip || !tip->ShouldPopTip()) return;
     StopRunning();
+    // A finger that stays on the joystick would walk the player on behind the tip.
+    UIManager::Inst().josystickPanel->OnEndDrag();
     UIManager::Inst().ShowTipWithTextAndImagePanel(true, tip->GetTipID());
     tip->SaveStatus();
 }
@@ -165,7 +167,6 @@ static void ShowGuide(int guide) {
     default:
         return;
     }
-    UIManager::Inst().josystickPanel->OnEndDrag();
     UIManager::Inst().LoadExploreNewGuide(guide);
 }
 

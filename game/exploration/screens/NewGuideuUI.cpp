@@ -1,16 +1,63 @@
 #include "game/exploration/screens/NewGuideuUI.h"
 
-#include "engine/scene/ComponentType.h"
+#include "engine/base/Log.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
+#include "game/core/screens/UIManager.h"
+#include "game/designdata/rows/TutorialRows.h"
+#include "game/exploration/screens/guide/IntroPage.h"
+#include "game/exploration/screens/guide/Spotlights.h"
 
 namespace game {
 
 REGISTER_COMPONENTS(NewGuideuUI)
 
-void UIManager::LoadExploreNewGuide(int) {
-    NotBuiltYet();
+/// The page waits until the spotlight has nearly settled.
+static constexpr float kPageDelay = 0.5f;
+
+RectTransform* NewGuideuUI::FindTarget(const Tutorial_BattleGuide& step) const {
+    return RectTransform::Of(GetWorld()->Find(step.GuideTarget));
 }
-void UIManager::JudgeBattleNewGuideProgress() {
-    NotBuiltYet();
+
+void NewGuideuUI::ShowStep(const Tutorial_BattleGuide& step, RectTransform& target) {
+    HideStep();
+    ControlCanvasRayCast(false);
+    const bool closesOnAnyTap = step.GuideCloseType != 0;
+    if (GuideType(step.GuideType) == GuideType::circle)
+        circleGuidanceController->ShowCircleGuide(target, closesOnAnyTap);
+    else
+        rectGuidanceController->ShowRectGuide(target, closesOnAnyTap);
+    StartRoutine(ShowGuideDetailIntrol(step.GuideChildEnum, *ShownSpotlight()));
+}
+
+void NewGuideuUI::HideStep() {
+    circleGuidanceController->Owner()->SetActive(false);
+    rectGuidanceController->Owner()->SetActive(false);
+    for (const auto& [id, page] : GuideDetailIntrolControlList) page->Hide();
+}
+
+const Spotlight* NewGuideuUI::ShownSpotlight() const {
+    if (circleGuidanceController->Owner()->ActiveSelf()) return circleGuidanceController.Get();
+    return rectGuidanceController->Owner()->ActiveSelf() ? rectGuidanceController.Get() : nullptr;
+}
+
+void NewGuideuUI::ControlCanvasRayCast(bool takesInput) {
+    UIManager::Inst().canvasGroup->takesInput = takesInput;
+}
+
+Routine NewGuideuUI::ShowGuideDetailIntrol(int GuideChildEnum, const Spotlight& spotlight) {
+    co_await Seconds(kPageDelay);
+    // The guide has ended meanwhile, so nothing would ever hide the page.
+    if (!ShownSpotlight()) co_return;
+    const Tutorial_GuideChildIntro* row = Tutorial_GuideChildIntro::GetData(GuideChildEnum);
+    if (!row) {
+        Log::Error("There is no guide page {0}; add its row to Tutorial_GuideChildIntro", GuideChildEnum);
+        ControlCanvasRayCast(true);
+        co_return;
+    }
+    GuideDetailIntrolControl*& page = GuideDetailIntrolControlList[GuideChildEnum];
+    if (!page) page = &GetWorld()->InstanceOf(*pageTemplate, Owner());
+    page->LoadIntroText(row->GuideContentKey, spotlight);
 }
 
 } // namespace game

@@ -146,7 +146,9 @@ void UIKeysPanel::ShowInteractButton(bool isShow) {
     if (!isShow || !role) return;
     // The guide to the first level-up is for those who are in the hall and haven't had one.
     if (role->curLevel > 1) savedGame->TutorialFlagData[TutorialFlag::TF_LEVELUP] = true;
-    if (role->curFloor == 0 && !Finished(TutorialFlag::TF_LEVELUP)) UI().LoadExploreNewGuide(11);
+    // Its last step ends only with a level-up, so it waits until the role has the experience.
+    if (role->curFloor == 0 && !Finished(TutorialFlag::TF_LEVELUP) && BattleManager::Instance().CanLevelUp())
+        UI().LoadExploreNewGuide(11);
 }
 
 void UIKeysPanel::ShowIntegratedButton(bool isShow) {
@@ -167,6 +169,9 @@ void UIKeysPanel::UpdateKeysStatus() {
     const TalentProgressData* talents = savedGame.FindTalents(savedGame.CurrentRoleIdx);
     if (talents && talents->Progress.at(TalentType::TT_ENERGY) > 0)
         savedGame.TutorialFlagData[TutorialFlag::TF_GUIDE_TALENT] = true;
+    // A player who leaves the training floors by the elevator never sees the guide to the way home.
+    if (const RoleData* role = savedGame.CurrentRole(); role && role->curFloor >= 0)
+        savedGame.TutorialFlagData[TutorialFlag::TF_GUIDE_BackToRoom] = true;
 
     ShowBagButton(Finished(TutorialFlag::TF_GUIDE_OPENBAG));
     ShowIntegratedButton(Finished(TutorialFlag::TF_GUIDE_ACHIEVEMNT));

@@ -3,6 +3,7 @@
 #include "engine/scene/Object.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
+#include "game/exploration/screens/UIJoystickPanel.h"
 #include "game/items/Inventory.h"
 #include "game/items/ItemFactory.h"
 #include "game/items/Rewards.h"
@@ -28,6 +29,8 @@ bool TakeForTutorial(const ItemPointer& item) {
         std::swap(bag.At(*empty), bag.At(shown));
     }
     bag.At(shown) = item->Clone();
+    // The guide starts when the item's popup has gone. The player must not walk into anything else meanwhile.
+    UI().josystickPanel->OnEndDrag();
     return true;
 }
 
