@@ -60,10 +60,16 @@ void DrawDarkness(const Material& effect, View& view, TexturePages& pages) {
 
 } // namespace
 
+void WorldRenderer::Preload(std::shared_ptr<const Texture> texture) {
+    if (texture && std::ranges::find(toPreload_, texture) == toPreload_.end()) toPreload_.push_back(std::move(texture));
+}
+
 void WorldRenderer::Draw(World& world) {
     Display* display = Display::Current();
     if (!display || display->paused) return;
     display->BeginWorld();
+    for (const auto& texture : toPreload_) display->Pages().PlaceOf(*texture);
+    toPreload_.clear();
     for (const Camera* camera : cameras)
         if (camera->Running() && camera->target) DrawView(*camera, *display);
     const Object* main = world.FindWithTag("MainCamera");

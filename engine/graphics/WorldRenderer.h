@@ -4,6 +4,7 @@
 #include "engine/graphics/Roster.h"
 #include "engine/scene/World.h"
 
+#include <memory>
 #include <vector>
 
 namespace engine {
@@ -11,6 +12,7 @@ namespace engine {
 class Camera;
 class Lamp;
 class Renderer;
+class Texture;
 
 /// Draws what the cameras see, in step 10 of each frame. Without a display it does nothing.
 class WorldRenderer : public System {
@@ -18,6 +20,9 @@ public:
     Roster<Camera> cameras;
     Roster<Lamp> lamps;
     Roster<Renderer> renderers;
+
+    /// Copies the texture to the graphics processor with the next picture, so that its first use causes no hitch.
+    void Preload(std::shared_ptr<const Texture> texture);
 
     void Draw(World& world) override;
 
@@ -31,6 +36,7 @@ private:
 
     RenderView eye_;
     std::vector<Seen> seen_;
+    std::vector<std::shared_ptr<const Texture>> toPreload_;
 };
 
 } // namespace engine

@@ -1,8 +1,10 @@
 #include "game/battle/scene/BattleScene.h"
 
 #include "engine/base/Clock.h"
+#include "engine/graphics/Atlas.h"
 #include "engine/graphics/Lamp.h"
 #include "engine/graphics/MeshRenderer.h"
+#include "engine/graphics/WorldRenderer.h"
 #include "engine/scene/World.h"
 #include "game/battle/scene/FighterFigure.h"
 #include "game/battle/scene/Shake.h"
@@ -27,6 +29,8 @@ namespace game {
 REGISTER_COMPONENTS(BattleScene)
 
 static constexpr float kFloatTipHeight = 250;
+static constexpr const char* kEffectRigs[] = {"Rigs/BattleEffects/Effects", "Rigs/SkillEffects/EffectsA",
+                                              "Rigs/SkillEffects/EffectsB", "Rigs/SkillEffects/EffectsC"};
 
 static PlayerControl& ExploringPlayer() {
     return *BattleManager::Instance().player;
@@ -47,6 +51,11 @@ void BattleScene::OnFrame(float seconds) {
 // Setting up
 
 void BattleScene::Init(unsigned themeID) {
+    ApplyTheme(themeID);
+    Preload();
+}
+
+void BattleScene::ApplyTheme(unsigned themeID) {
     const auto cover = [this](std::string_view name, const std::string& material) {
         Owner()->Find(name)->Get<MeshRenderer>()->material = Resources::Load<Material>(material);
     };
@@ -63,6 +72,16 @@ void BattleScene::Init(unsigned themeID) {
         own.GetBelow<MeshRenderer>()->material = lamp->Root().GetBelow<MeshRenderer>()->material;
         own.GetBelow<Lamp>()->color = lamp->Root().GetBelow<Lamp>()->color;
     }
+}
+
+/// The large pictures load with the floor. At their first use they would stall a fight in which timing counts.
+void BattleScene::Preload() const {
+    WorldRenderer& renderer = GetWorld()->Get<WorldRenderer>();
+    for (const MeshRenderer* mesh : Owner()->GetAllBelow<MeshRenderer>(true))
+        if (mesh->material) renderer.Preload(mesh->material->texture);
+    for (const char* path : kEffectRigs)
+        if (const auto rig = Resources::Load<Rig>(path))
+            renderer.Preload(Resources::Load<Atlas>(rig->atlas)->sprites.begin()->second->texture);
 }
 
 void BattleScene::InitCharacters(const CharacterControl& opponent) {

@@ -26,7 +26,7 @@ public:
     BattleControl& Battle();
     const Object& BattleCameraPos() const { return *Owner()->Find("BattleCameraPos"); }
 
-    /// Gives wall, floor and lamps the look of a map's theme.
+    /// Gives wall, floor and lamps the look of a map's theme, and loads the pictures that every fight needs.
     void Init(unsigned themeID);
     /// Starts a fight against a MonsterControl or a HaterControl.
     void InitCharacters(const CharacterControl& opponent);
@@ -57,6 +57,8 @@ private:
     void Save() override;
     bool SendRequest(const MessageWithType& request) override;
 
+    void ApplyTheme(unsigned themeID);
+    void Preload() const;
     Object& Anchor(BattleRoleType side) const;
     void ShakeCamera(float strength);
 
