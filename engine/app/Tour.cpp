@@ -195,11 +195,16 @@ void Tour::Shoot(const std::string& name) {
 // Finding objects
 
 Object* Tour::FindShown(std::string_view path) const {
-    const std::vector<std::string> names = Split(path, '/');
-    Object* object = world_.Find(names.front());
-    if (!object) object = world_.Find(names.front() + "(Clone)");
-    for (std::size_t i = 1; object && i < names.size(); ++i) object = FindShownBelow(*object, names[i]);
-    return object;
+    const std::string first(path.substr(0, path.find('/')));
+    Object* object = world_.Find(first);
+    if (!object) object = world_.Find(first + "(Clone)");
+    return object && first != path ? FindShown(*object, path.substr(first.size() + 1)) : object;
+}
+
+Object* Tour::FindShown(const Object& parent, std::string_view path) {
+    const std::string first(path.substr(0, path.find('/')));
+    Object* object = FindShownBelow(parent, first);
+    return object && first != path ? FindShown(*object, path.substr(first.size() + 1)) : object;
 }
 
 Object& Tour::Shown(std::string_view path) const {

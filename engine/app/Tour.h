@@ -65,7 +65,9 @@ public:
     bool WaitFor(const std::function<bool()>& condition);
     /// Returns the shown object that a path names, or null.
     Object* FindShown(std::string_view path) const;
-    /// Returns the same, and fails if there is none.
+    /// Returns the same for a path that begins below that object.
+    static Object* FindShown(const Object& parent, std::string_view path);
+    /// Returns the shown object that a path names, and fails if there is none.
     Object& Shown(std::string_view path) const;
     /// Draws the game as it is now into the next numbered picture.
     void Shoot(const std::string& name);

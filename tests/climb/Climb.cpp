@@ -1,0 +1,130 @@
+#include "tests/climb/Climb.h"
+
+#include "engine/app/Shell.h"
+#include "engine/base/Clock.h"
+#include "engine/base/ErrorWatch.h"
+#include "engine/base/Files.h"
+#include "game/devtools/tours/TourSteps.h"
+#include "server/Online.h"
+#include "tests/climb/Behaviours.h"
+
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstring>
+#include <iostream>
+
+namespace game::climb {
+namespace {
+
+namespace fs = std::filesystem;
+
+/// The game seeds its random numbers with the time of its start, so each seed begins on a day of its own.
+constexpr std::int64_t kFirstDay = 1768035600, kSecondsPerDay = 86400;
+/// A process that runs for more real seconds is taken to hang.
+constexpr unsigned kLongestProcess = 900;
+
+bool WaitUntilFree(Climber& climber) {
+    if (IsFreeToWalk(climber)) return false;
+    climber.Frame();
+    return true;
+}
+
+/// By priority.
+constexpr bool (*kBehaviours[])(Climber&) = {
+    WaitForInput,     //
+    FollowGuide,      //
+    ReadStory,        //
+    GoOnAfterDeath,   //
+    DismissWindow,    //
+    AnswerEvent,      //
+    SignIn,           //
+    FightOn,          //
+    WaitUntilFree,    //
+    Eat,              //
+    Heal,             //
+    WearWhatIsBetter, //
+    ClearOutBag,      //
+    SpendTalents,     //
+    RunErrandsInHall, //
+    ExploreFloor,     //
+};
+
+void PlayToTheTop(Climber& climber) {
+    while (!climber.record.reachedTop || !IsFreeToWalk(climber))
+        if (std::ranges::none_of(kBehaviours, [&](auto behaviour) { return behaviour(climber); })) climber.Pass(1);
+}
+
+/// Runs the game in this process. Returns false if the climb has failed.
+bool StartGame(const Options& options, Record& record) {
+    ErrorWatch errors;
+    const server::Online online;
+    std::optional<Shell> shell;
+    if (options.draws) shell.emplace(Display::Settings{.title = "climb", .offscreen = true}).GetDisplay().paused = true;
+    World world;
+    Shell::AddSystems(world);
+    Tour tour(world, errors);
+    tour.firstScene = "Launch";
+    tour.pictures = options.folder / "climb";
+    TourSteps::AddAll(tour);
+    Climber climber(tour, options, record);
+    try {
+        Require(online.Problem().empty(), online.Problem());
+        PlayToTheTop(climber);
+        return true;
+    } catch (const std::exception& failure) {
+        climber.Note(std::string("FAILED: ") + failure.what());
+        std::cerr << "The climb with seed " << options.seed << " failed: " << failure.what() << std::endl;
+        climber.TakePicture("failed");
+        return false;
+    }
+}
+
+/// Returns the status of the game's process as wait() gives it.
+int RunGameProcess(const Options& options, Record& record, const fs::path& data) {
+    ++record.starts;
+    record.killedOnPurpose = false;
+    std::cout.flush();
+    const pid_t game = fork();
+    if (game == 0) {
+        setenv("TZ", "UTC", 1);
+        setenv("LC_ALL", "zh_CN.UTF-8", 1);
+        // The game's log is on the terminal only as far as it is a warning, and a climb's output is its table.
+        freopen((options.folder / "game.log").c_str(), "a", stdout);
+        Clock::Hold(kFirstDay + options.seed % 3650 * kSecondsPerDay + std::int64_t(record.seconds) + record.starts);
+        Files::SetFolder(data);
+        alarm(kLongestProcess);
+        std::exit(StartGame(options, record) ? 0 : 1);
+    }
+    int status = 1;
+    waitpid(game, &status, 0);
+    return status;
+}
+
+} // namespace
+
+Record& NewSharedRecord() {
+    void* memory = mmap(nullptr, sizeof(Record), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    Require(memory != MAP_FAILED, "there is no memory to share");
+    return *new (memory) Record();
+}
+
+bool Climb(const Options& options, Record& record) {
+    fs::create_directories(options.folder);
+    for (const char* name : {"diary.txt", "game.log"}) fs::remove(options.folder / name);
+    std::string data = (fs::temp_directory_path() / "climb-XXXXXX").string();
+    Require(mkdtemp(data.data()), "no folder can be made in " + fs::temp_directory_path().string());
+
+    int status = 0;
+    do status = RunGameProcess(options, record, data);
+    while (record.killedOnPurpose);
+    fs::remove_all(data);
+
+    if (WIFSIGNALED(status))
+        std::cerr << "The climb with seed " << options.seed << " crashed: " << strsignal(WTERMSIG(status)) << std::endl;
+    if (status != 0) std::cerr << "Its diary is " << (options.folder / "diary.txt").string() << std::endl;
+    return status == 0;
+}
+
+} // namespace game::climb

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "tests/climb/Record.h"
+
+#include <string>
+
+// A climb plays the real game off-screen, from an empty data folder until the last boss is beaten. Now and then the
+// game's process is killed and a new one started.
+//
+// It fails at an error in the log, at a crash, after a minute of game time without progress, and when a restart has
+// lost something that was saved. The diary in its folder tells what the player did until then.
+
+namespace game::climb {
+
+/// Returns an empty record in memory that child processes share.
+Record& NewSharedRecord();
+
+/// Returns whether the top was reached. If not, it has said why on the standard error.
+bool Climb(const Options& options, Record& record);
+
+} // namespace game::climb

@@ -1,0 +1,94 @@
+#pragma once
+
+#include <array>
+#include <bitset>
+#include <filesystem>
+
+// What a climb is asked to do, and what it has done so far.
+//
+// The game is killed several times during a climb. The record lies in memory that all of its processes share, so it
+// holds plain values only.
+
+namespace game::climb {
+
+constexpr int kTopFloor = 10;
+
+struct Options {
+    /// Receives the pictures and the diary.
+    std::filesystem::path folder;
+    /// Picks the profession, the game's random numbers and the hand's slips.
+    int seed = 1;
+    bool draws = true;
+    bool shields = true;
+};
+
+/// A stay on a floor, from the arrival to the departure.
+struct Visit {
+    int floor = 0;
+    double seconds = 0;
+    int deaths = 0;
+    /// The share of the full HP that fights against monsters have cost. Medicine doesn't lower it.
+    double hurt = 0;
+    /// What the equipment added to HP and attack in the last fight, as a share.
+    double gear = 0;
+    /// At the departure.
+    int coins = 0, level = 0;
+};
+
+/// A won fight.
+struct Fight {
+    /// The index of its visit.
+    int visit = 0;
+    /// How often the player struck.
+    int hits = 0;
+    bool againstHater = false;
+};
+
+template <class Entry, int capacity> class Entries {
+public:
+    /// Throws when the list is full, which a climb that makes progress never reaches.
+    void Add(const Entry& entry) {
+        entries_.at(count_) = entry;
+        ++count_;
+    }
+    int Count() const { return count_; }
+    Entry& Last() { return entries_.at(count_ - 1); }
+    const Entry& operator[](int index) const { return entries_[index]; }
+    const Entry* begin() const { return entries_.data(); }
+    const Entry* end() const { return entries_.data() + count_; }
+
+private:
+    std::array<Entry, capacity> entries_;
+    int count_ = 0;
+};
+
+/// The real time that frames took.
+struct FrameTimes {
+    static constexpr double kQuickMilliseconds = 1, kLongestMilliseconds = 22;
+
+    long frames = 0;
+    long notQuick = 0;
+    /// Of the frames that no fade or loading hides.
+    double longest = 0;
+};
+
+struct Record {
+    /// Game time over all starts of the game.
+    double seconds = 0;
+    int starts = 0;
+    bool reachedTop = false;
+    /// True from just before a planned kill to the next start.
+    bool killedOnPurpose = false;
+
+    Entries<Visit, 1000> visits;
+    Entries<Fight, 5000> fights;
+    FrameTimes frameTimes;
+
+    int pictures = 0;
+    /// By floor, for the floor itself and for its boss.
+    std::bitset<kTopFloor + 1> floorPictured, bossPictured;
+    /// The design IDs of the random events that have killed the player, who avoids them from then on.
+    Entries<int, 100> deadlyEvents;
+};
+
+} // namespace game::climb

@@ -1,0 +1,12 @@
+#pragma once
+
+// Checks that a restart loses nothing that was saved.
+
+namespace game::climb {
+
+/// Notes what the save file holds. To be called just before the game is killed.
+void RememberWhatIsSaved();
+/// Fails the climb unless the game that has just signed in has all of that. Passes if nothing was noted.
+void RequireWhatWasSaved();
+
+} // namespace game::climb
