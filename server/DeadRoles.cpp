@@ -2,6 +2,7 @@
 
 #include "game/net/HaterMessages.h"
 #include "game/records/GameProgressData.h"
+#include "game/records/GlobalDefinition.h"
 #include "server/Package.h"
 
 #include <algorithm>
@@ -139,7 +140,7 @@ BaseResMessage TakeBack(Store& store, const Account& publisher, int roleIdx) {
 
 /// A slot has one dead role at a time.
 template <class Request> MessageWithType Publish(Store& store, const Request& request, const Account& publisher) {
-    if (request.CurrentRoleIdx < 0 || request.CurrentRoleIdx >= GameProgressData::kRoleSlots)
+    if (request.CurrentRoleIdx < 0 || request.CurrentRoleIdx >= MAX_ROLE)
         return Result(ERR_DB_ERROR, "There is no such role");
     DeadRole role;
     HaterTaskInfo& task = *role.Task;

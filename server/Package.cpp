@@ -5,6 +5,7 @@
 #include "game/designdata/rows/FloorRows.h"
 #include "game/net/Cipher.h"
 #include "game/records/Floor.h"
+#include "game/records/GlobalDefinition.h"
 #include "game/records/MapFaults.h"
 
 #include <cmath>
@@ -18,9 +19,6 @@
 
 namespace server {
 namespace {
-
-/// A map cell in the world: one wall, then the room.
-constexpr float kCellWidth = 8.5f, kWall = 0.5f, kUnitPerGrid = 0.5f;
 
 /// A part of a figure, as its catalogue describes it.
 struct Part {
@@ -53,7 +51,7 @@ std::optional<LevelData> ReadMap(int floor, int mapIdx) {
     const Map_main* row = Map_main::GetData(floor);
     const std::vector<std::string> names = row ? Split(row->FileNameList, '|') : std::vector<std::string>();
     if (mapIdx < 0 || mapIdx >= int(names.size())) return std::nullopt;
-    auto map = ReadPackaged<LevelData>("Map/" + names[mapIdx]);
+    auto map = ReadPackaged<LevelData>(Path_Map + names[mapIdx]);
     return map && FindMapFault(*map).empty() ? map : std::nullopt;
 }
 
@@ -63,7 +61,7 @@ struct Place {
 };
 
 Place CornerOf(const RoomParam& room) {
-    return {room.cellX * kCellWidth + kWall, room.cellY * kCellWidth + kWall};
+    return {room.cellX * CellWidth + WallThick, room.cellY * CellWidth + WallThick};
 }
 
 bool IsFree(Place place, const RoomParam& room, const LevelData& map) {
@@ -72,8 +70,8 @@ bool IsFree(Place place, const RoomParam& room, const LevelData& map) {
     for (const PlaceholderParam& thing : map.placeholderParams) {
         if (thing.roomId != room.id) continue;
         if (thing.type == unsigned(EnumType::Player)) return false;
-        const float half = thing.borderLength * kUnitPerGrid / 2;
-        const float x = corner.x + thing.x * kUnitPerGrid + half, z = corner.z + thing.y * kUnitPerGrid + half;
+        const float half = thing.borderLength * UnitPerGrid / 2;
+        const float x = corner.x + thing.x * UnitPerGrid + half, z = corner.z + thing.y * UnitPerGrid + half;
         if (std::abs(place.x - x) < half + roomToStand && std::abs(place.z - z) < half + roomToStand) return false;
     }
     return true;
@@ -87,16 +85,17 @@ std::vector<Place> FreePlaces(const LevelData& map) {
             for (const float x : offsets)
                 for (const float z : offsets) {
                     const Place corner = CornerOf(room);
-                    const Place place = {corner.x + cell * kCellWidth + x, corner.z + z};
+                    const Place place = {corner.x + cell * CellWidth + x, corner.z + z};
                     if (IsFree(place, room, map)) places.push_back(place);
                 }
     return places;
 }
 
 std::string PartFor(const std::string& kind, AvatarGender gender, int number) {
-    const std::string folder = "Rigs/Players/" + kind + "/";
+    const std::string folder = Path_Rigs_Players + kind + "/";
     std::vector<std::string> fitting;
-    for (const auto& [id, part] : ReadPackaged<Catalogue>(folder + "config").value_or(Catalogue()).Dict)
+    for (const auto& [id, part] :
+         ReadPackaged<Catalogue>(folder + Path_Rigs_Resource_Config).value_or(Catalogue()).Dict)
         if (part.Gender == gender || part.Gender == AvatarGender::ALL) fitting.push_back(id);
     return fitting.empty() ? "" : folder + fitting[number % fitting.size()] + "/";
 }
@@ -116,10 +115,11 @@ std::optional<Position> PlaceOnFloor(int floor, int mapIdx, int number) {
 }
 
 AvatarAttachmentAttributes LookOf(AvatarGender gender, int number) {
-    constexpr const char* skins[] = {"Yellow", "White", "Black"};
+    constexpr const char* skins[] = {Path_Yellow, Path_White, Path_Black};
     AvatarAttachmentAttributes look;
-    look.Skeleton.Path = Format("Rigs/Players/Skeletons/{0}/{1}/skeleton",
-                                gender == AvatarGender::MALE ? "Male" : "Female", skins[number % std::size(skins)]);
+    look.Skeleton.Path =
+        Format("{0}{1}/{2}/skeleton", Path_Rigs_Players_Skeletons,
+               gender == AvatarGender::MALE ? Path_Male : Path_Female, skins[number % std::size(skins)]);
     look.Hairstyle.Path = PartFor("Hairstyles", gender, number);
     look.Face.Path = PartFor("Faces", gender, number);
     return look;

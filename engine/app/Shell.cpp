@@ -80,6 +80,8 @@ std::optional<InputEvent> Translate(const SDL_Event& event, SDL_Window* window) 
     switch (event.type) {
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP: {
+        if (event.type == SDL_MOUSEBUTTONUP && event.button.button == SDL_BUTTON_RIGHT)
+            return InputEvent::Released(Key::MouseRight);
         if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return std::nullopt;
         const glm::vec2 place = FromMouse(window, event.button.x, event.button.y);
         return event.type == SDL_MOUSEBUTTONDOWN ? InputEvent::Down(place) : InputEvent::Up(place);

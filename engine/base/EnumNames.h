@@ -31,9 +31,11 @@ public:
     std::string_view Name(long long value) const;
     std::optional<long long> Value(std::string_view name) const;
 
-private:
     using Entry = std::pair<std::string_view, long long>;
+    /// Returns all names with their values, the lowest value first.
+    const std::vector<Entry>& Entries() const { return byValue_; }
 
+private:
     void Fill(std::string_view names, const std::vector<long long>& values);
 
     std::vector<Entry> byName_;

@@ -1,7 +1,13 @@
 #include "engine/motion/Tween.h"
 
+#include "engine/base/Random.h"
 #include "engine/motion/Motion.h"
 
+#include <glm/common.hpp>
+#include <glm/trigonometric.hpp>
+
+#include <algorithm>
+#include <cmath>
 #include <memory>
 
 namespace engine {
@@ -53,6 +59,24 @@ Tween& Tween::ToX(Object& object, float target, float seconds) {
     return *this;
 }
 
+Tween& Tween::ShakePosition(Object& object, const ShakeSettings& settings) {
+    const int swings = std::max(2, int(float(settings.vibrato) * settings.duration));
+    const auto stray = [&] { return Random::Float(-settings.randomness, settings.randomness); };
+    float heading = Random::Float(0, 360);
+    for (int swing = 1; swing <= swings; ++swing) {
+        heading += 180 + stray();
+        const float turn = glm::radians(heading), tilt = glm::radians(stray());
+        const glm::vec3 direction(std::cos(turn) * std::cos(tilt), std::sin(turn), std::cos(turn) * std::sin(tilt));
+        const float reach = settings.fadeOut ? 1 - float(swing - 1) / float(swings) : 1;
+        const glm::vec3 offset = swing < swings ? direction * settings.strength * reach : glm::vec3(0);
+        To(shakeOffset_, offset, settings.duration / float(swings));
+        steps_.back().shakesObject = true;
+        steps_.back().snaps = settings.snapping;
+        steps_.back().object = &object;
+    }
+    return *this;
+}
+
 Tween& Tween::Hold(float seconds) {
     steps_.push_back({.seconds = seconds});
     return *this;
@@ -87,7 +111,7 @@ void Tween::Advance(float seconds) {
 bool Tween::Lives() const {
     if (current_ == steps_.size() || Gone(owner_)) return false;
     const Step& step = steps_[current_];
-    return !step.movesObject || !Gone(step.object);
+    return !(step.movesObject || step.shakesObject) || !Gone(step.object);
 }
 
 void Tween::BeginStep() {
@@ -103,10 +127,18 @@ void Tween::Write(float progress) {
         return progress == 1 ? step.target[i] : start_[i] + (step.target[i] - start_[i]) * progress;
     };
     for (int i = 0; i < step.count; ++i) step.numbers[i] = value(i);
+    if (step.shakesObject) ApplyShakeOffset(step);
     if (!step.movesObject) return;
     glm::vec3 position = step.object->Place().Position();
     position.x = value(0);
     step.object->Place().SetPosition(position);
+}
+
+void Tween::ApplyShakeOffset(const Step& step) {
+    const glm::vec3 offset = step.snaps ? glm::round(shakeOffset_) : shakeOffset_;
+    Transform& place = step.object->Place();
+    place.SetLocalPosition(place.LocalPosition() - appliedShakeOffset_ + offset);
+    appliedShakeOffset_ = offset;
 }
 
 } // namespace engine

@@ -22,6 +22,20 @@ class Component;
 class Object;
 class World;
 
+struct ShakeSettings {
+    float duration = 1;
+    /// The largest distance from the resting place, for each axis.
+    glm::vec3 strength{1};
+    /// Swings a second.
+    int vibrato = 10;
+    /// How many degrees a swing may stray from going straight back.
+    float randomness = 90;
+    /// Whether the distance is rounded to whole units.
+    bool snapping = false;
+    /// Whether the swings get smaller toward the end.
+    bool fadeOut = true;
+};
+
 class Tween {
 public:
     static Tween& For(Component& owner);
@@ -32,6 +46,8 @@ public:
     Tween& To(glm::vec3& value, const glm::vec3& target, float seconds);
     /// Moves an object along x in the world. If it is destroyed, the tween vanishes.
     Tween& ToX(Object& object, float target, float seconds);
+    /// Swings an object about its local position, and ends there. Shakes that overlap add up.
+    Tween& ShakePosition(Object& object, const ShakeSettings& settings);
     Tween& Hold(float seconds);
     /// Called after the step before it, also when that had no way to go.
     Tween& Then(std::function<void()> callback);
@@ -46,6 +62,9 @@ private:
         float* numbers = nullptr;
         int count = 0;
         bool movesObject = false;
+        /// The numbers are `shakeOffset_`, which is added to the object's local position.
+        bool shakesObject = false;
+        bool snaps = false;
         Ref<Object> object;
         std::array<float, 3> target{};
         std::function<void()> callback;
@@ -60,6 +79,7 @@ private:
     bool Lives() const;
     void BeginStep();
     void Write(float progress);
+    void ApplyShakeOffset(const Step& step);
 
     Ref<Tracked> owner_;
     std::vector<Step> steps_;
@@ -67,6 +87,8 @@ private:
     bool begun_ = false;
     float time_ = 0;
     std::array<float, 3> start_{};
+    glm::vec3 shakeOffset_{0};
+    glm::vec3 appliedShakeOffset_{0};
 };
 
 } // namespace engine

@@ -8,8 +8,9 @@
 
 namespace engine {
 
-enum class Key { Backspace, Delete, Left, Right, Home, End, Up, Down, Return };
-ENUM_NAMES(Key, Backspace, Delete, Left, Right, Home, End, Up, Down, Return)
+/// The mouse buttons are only ever released. Any pointer that comes up counts as MouseLeft.
+enum class Key { Backspace, Delete, Left, Right, Home, End, Up, Down, Return, MouseLeft, MouseRight };
+ENUM_NAMES(Key, Backspace, Delete, Left, Right, Home, End, Up, Down, Return, MouseLeft, MouseRight)
 
 /// What a player does, as the window or a test tells it to the interface.
 struct InputEvent {

@@ -104,6 +104,8 @@ void InputField::Press(Key key) {
         break;
     case Key::Up:
     case Key::Down:
+    case Key::MouseLeft:
+    case Key::MouseRight:
         break;
     }
 }

@@ -55,6 +55,7 @@ void Interface::Handle(const InputEvent& event) {
         pointers_.Move(event.pointer, event.position);
         break;
     case Kind::PointerUp:
+        releasedKeys_.push_back(Key::MouseLeft);
         pointers_.Up(event.pointer, event.position);
         break;
     case Kind::CancelPointers:

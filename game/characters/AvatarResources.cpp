@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/resources/TextResource.h"
+#include "game/records/GlobalDefinition.h"
 
 #include <algorithm>
 
@@ -13,7 +14,7 @@ const AvatarResourceAttribute* AvatarResourceAttributes::Find(std::string_view i
 }
 
 std::optional<AvatarResourceAttributes> AvatarResourceAttributes::LoadFromFile(std::string_view folder) {
-    const std::string path = std::string(folder) + "config";
+    const std::string path = std::string(folder) + Path_Rigs_Resource_Config;
     const auto text = Resources::Load<std::string>(path);
     if (!text) return std::nullopt;
     try {
@@ -42,12 +43,12 @@ bool AvatarResourceConfigs::Load() {
         else
             complete = false;
     };
-    load(Hairstyles, "Rigs/Players/Hairstyles/");
-    load(Hats, "Rigs/Players/Hats/");
-    load(Faces, "Rigs/Players/Faces/");
-    load(Clothes, "Rigs/Players/Clothes/");
-    load(Trousers, "Rigs/Players/Trousers/");
-    load(Weapons, "Rigs/Players/Weapons/");
+    load(Hairstyles, Path_Rigs_Players_Hairstyles);
+    load(Hats, Path_Rigs_Players_Hats);
+    load(Faces, Path_Rigs_Players_Faces);
+    load(Clothes, Path_Rigs_Players_Clothes);
+    load(Trousers, Path_Rigs_Players_Trousers);
+    load(Weapons, Path_Rigs_Players_Weapons);
     return complete;
 }
 

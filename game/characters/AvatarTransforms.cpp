@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/resources/TextResource.h"
+#include "game/records/GlobalDefinition.h"
 
 #include <nlohmann/json.hpp>
 
@@ -73,19 +74,22 @@ bool AvatarAttachmentTransformsConfigs::Load(const AvatarResourceConfigs& catalo
         AvatarAttachmentTransformsConfig& config;
         const AvatarResourceAttributes& parts;
         const char* folder;
-    } kinds[] = {{Hairstyles, catalogues.Hairstyles, "Hairstyles"}, {Faces, catalogues.Faces, "Faces"},
-                 {Clothes, catalogues.Clothes, "Clothes"},          {Trousers, catalogues.Trousers, "Trousers"},
-                 {Weapons, catalogues.Weapons, "Weapons"},          {Hat, catalogues.Hats, "Hats"}};
+    } kinds[] = {{Hairstyles, catalogues.Hairstyles, Path_Rigs_Players_Hairstyles},
+                 {Faces, catalogues.Faces, Path_Rigs_Players_Faces},
+                 {Clothes, catalogues.Clothes, Path_Rigs_Players_Clothes},
+                 {Trousers, catalogues.Trousers, Path_Rigs_Players_Trousers},
+                 {Weapons, catalogues.Weapons, Path_Rigs_Players_Weapons},
+                 {Hat, catalogues.Hats, Path_Rigs_Players_Hats}};
     for (const auto& [config, parts, folder] : kinds) {
         std::vector<std::string> ids;
         for (const AvatarResourceAttribute& part : parts.Dict) ids.push_back(part.ID);
-        auto loaded = AvatarAttachmentTransformsConfig::LoadFromFile(Format("Rigs/Players/{0}/", folder), ids);
+        auto loaded = AvatarAttachmentTransformsConfig::LoadFromFile(folder, ids);
         if (!loaded) return false;
         config = std::move(*loaded);
     }
-    for (const std::string gender : {"Male", "Female"}) {
-        auto skins = AvatarAttachmentTransformsConfig::LoadFromFile("Rigs/Players/Skeletons/" + gender + "/",
-                                                                    {"White", "Yellow", "Black"});
+    for (const std::string gender : {Path_Male, Path_Female}) {
+        auto skins = AvatarAttachmentTransformsConfig::LoadFromFile(Path_Rigs_Players_Skeletons + gender + "/",
+                                                                    {Path_White, Path_Yellow, Path_Black});
         if (!skins) continue;
         for (auto& [skin, transforms] : skins->Dict) Skeletons.Dict[gender + "_" + skin] = std::move(transforms);
     }

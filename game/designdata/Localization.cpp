@@ -3,6 +3,7 @@
 #include "engine/base/Device.h"
 #include "engine/base/Text.h"
 #include "engine/resources/TextResource.h"
+#include "game/records/GlobalDefinition.h"
 
 #include <algorithm>
 #include <array>
@@ -39,7 +40,7 @@ std::string Unquoted(const std::string& cell) {
 } // namespace
 
 bool LocalizationMgr::Load() {
-    const auto table = Resources::Load<std::string>("Localization");
+    const auto table = Resources::Load<std::string>(Path_Localization);
     if (!table) return false;
     Read(*table);
     return true;

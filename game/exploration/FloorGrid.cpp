@@ -1,5 +1,7 @@
 #include "game/exploration/FloorGrid.h"
 
+#include "game/records/GlobalDefinition.h"
+
 #include <algorithm>
 
 // A room covers its units and the walls between its own cells; the ring around it is wall. Doors come
@@ -7,26 +9,26 @@
 
 namespace game {
 
-/// The first unit of the room in a cell.
-static int FirstUnit(unsigned cell) {
-    return int(cell) * CellWidthInGrid + 1;
+static void ReplaceID(CellWord& cell, CellWord tag, unsigned id) {
+    ClearTag(cell, tag);
+    SetID(cell, tag, int(id));
 }
 
 FloorGrid::FloorGrid(const LevelData& map)
-    : width_(int(map.cellSizeX) * CellWidthInGrid + 1), depth_(int(map.cellSizeY) * CellWidthInGrid + 1),
+    : width_(calcGridWidthByCellX(int(map.cellSizeX))), depth_(calcGridDepthByCellY(int(map.cellSizeY))),
       units_(std::size_t(width_) * depth_) {
     for (const RoomParam& room : map.roomParams) AddRoom(room);
     for (const DoorParam& door : map.doorParams) AddDoor(door);
 }
 
 void FloorGrid::AddRoom(const RoomParam& room) {
-    const int left = FirstUnit(room.cellX), right = left + int(room.size) * CellWidthInGrid - 1;
-    const int front = FirstUnit(room.cellY), back = front + RoomWidthInGrid;
+    const int left = calcLeftGridByCellX(int(room.cellX)), right = left + int(room.size) * CellWidthInGrid - 1;
+    const int front = calcUpGridByCellY(int(room.cellY)), back = front + RoomDepthInGrid;
     for (int row = front - 1; row <= back; ++row)
         for (int column = left - 1; column <= right; ++column) {
             const bool isInside = row >= front && row < back && column >= left && column < right;
             if (isInside)
-                At(row, column).room = room.id;
+                ReplaceID(At(row, column).cell, ROOM_TAG, room.id);
             else
                 At(row, column).obstacle = OT_WALL;
         }
@@ -40,10 +42,10 @@ void FloorGrid::AddDoor(const DoorParam& door) {
     const int opening = isOpposite ? 5 : 2;
     const int line = CellWidthInGrid * int(isOpposite ? std::max(door.room1CellY, door.room2CellY)
                                                       : std::max(door.room1CellX, door.room2CellX));
-    const int first = FirstUnit(isOpposite ? door.room1CellX : door.room1CellY);
+    const int first = isOpposite ? calcLeftGridByCellX(int(door.room1CellX)) : calcUpGridByCellY(int(door.room1CellY));
     for (int i = 0; i < RoomWidthInGrid; ++i) {
         Unit& unit = isOpposite ? At(line, first + i) : At(first + i, line);
-        unit.door = door.id;
+        ReplaceID(unit.cell, DOOR_TAG, door.id);
         if (i >= opening && i < opening + openingWidth) unit.obstacle = OT_DOOR;
     }
 }
@@ -56,7 +58,7 @@ const FloorGrid::Unit* FloorGrid::Find(float x, float z) const {
 
 int FloorGrid::RoomIdAt(float x, float z) const {
     const Unit* unit = Find(x, z);
-    return unit && unit->room ? int(*unit->room) : 0;
+    return unit ? unit->RoomID().value_or(0) : 0;
 }
 
 glm::vec3 PlaceOf(const PlaceholderParam& placeholder, const LevelData& map) {

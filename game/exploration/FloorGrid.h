@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/records/Floor.h"
+#include "game/records/GlobalDefinition.h"
 
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
@@ -14,23 +15,15 @@
 
 namespace game {
 
-inline constexpr float UnitPerGrid = 0.5f;
-inline constexpr int RoomWidthInGrid = 16;
-inline constexpr int CellWidthInGrid = RoomWidthInGrid + 1;
-inline constexpr float CellWidth = CellWidthInGrid * UnitPerGrid;
-inline constexpr float WallThick = 0.5f;
-inline constexpr float WallHeight = 3;
-
-/// What a body can't walk through. The numbers are bits: 31 stops players, 30 monsters.
-enum ObstacleType : unsigned { OT_EMPTY = 0, OT_DOOR = 0x40000000, OT_WALL = 0xC0000000 };
-
 /// For each unit of the floor: which room or door it belongs to, and what stands there.
 class FloorGrid {
 public:
     struct Unit {
-        std::optional<unsigned> room;
-        std::optional<unsigned> door;
+        CellWord cell = 0;
         ObstacleType obstacle = OT_EMPTY;
+
+        std::optional<int> RoomID() const { return IsRoom(cell) ? std::optional(GetID(cell, ROOM_TAG)) : std::nullopt; }
+        std::optional<int> DoorID() const { return IsDoor(cell) ? std::optional(GetID(cell, DOOR_TAG)) : std::nullopt; }
     };
 
     FloorGrid() = default;

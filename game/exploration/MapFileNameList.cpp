@@ -4,6 +4,7 @@
 #include "engine/base/Text.h"
 #include "game/designdata/rows/FloorRows.h"
 #include "game/records/GameProgressData.h"
+#include "game/records/GlobalDefinition.h"
 
 #include <algorithm>
 
@@ -16,7 +17,7 @@ void MapFileNameList::Load() {
 
 const std::vector<std::string>* MapFileNameList::FindNames(std::string_view scene, int floor) const {
     const auto found = Main.find(floor);
-    return scene == "main" && found != Main.end() ? &found->second : nullptr;
+    return scene == Scene_Main && found != Main.end() ? &found->second : nullptr;
 }
 
 std::optional<std::string> MapFileNameList::GetMapFileName(std::string_view scene, int floor, int idx) const {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/records/GlobalDefinition.h"
+
 #include <optional>
 #include <string>
 #include <string_view>
@@ -16,17 +18,6 @@
 // The header is split into fields before names are filled in, so a ':' in the user's name shifts no field.
 
 namespace game {
-
-constexpr char Story_LR_Seperator = '$';
-constexpr char Story_Text_Seperator = '|';
-constexpr char Story_Flag_Seperator = ':';
-constexpr std::string_view Story_Message = "MESSAGE";
-constexpr std::string_view Story_Dialog = "DIALOG";
-constexpr std::string_view Story_Left = "L";
-constexpr std::string_view Story_PlayerName = "[%PLAYERNAME]";
-constexpr std::string_view Story_RoleName = "[%ROLENAME]";
-constexpr std::string_view Story_ImageID = "IMAGEID:";
-constexpr std::string_view Story_Fullscreen = "@IMAGEID";
 
 /// The values of a script's placeholders.
 struct StoryNames {

@@ -1,5 +1,7 @@
 #include "game/exploration/WallLine.h"
 
+#include "game/records/GlobalDefinition.h"
+
 #include <algorithm>
 #include <set>
 #include <tuple>
@@ -9,7 +11,7 @@ namespace game {
 glm::vec3 WallLine::Middle() const {
     const float left = float(x) * CellWidth, front = float(y) * CellWidth;
     const float inWall = WallThick / 2, inCell = WallThick / 2 + CellWidth / 2;
-    return {left + (isOpposite ? inCell : inWall), WallHeight / 2, front + (isOpposite ? inWall : inCell)};
+    return {left + (isOpposite ? inCell : inWall), RoomHeight / 2.0f, front + (isOpposite ? inWall : inCell)};
 }
 
 WallLine LineOf(const DoorParam& door) {

@@ -18,7 +18,14 @@ template <class Row> bool TakeTexts(BagItemData& item, const Row* row) {
     return true;
 }
 
-/// The buff that using the item gives, if any. False where its text is broken.
+/// Clothes and leg guards are cut for their wearer; everything else is the same for all.
+bool UsesMaleLook(const BagItemData& item, AvatarGender wearer) {
+    const bool isCut = item.enumType == EnumType::Clothes || item.enumType == EnumType::LegGuard;
+    return !isCut || wearer == AvatarGender::MALE;
+}
+
+} // namespace
+
 bool TakeBuff(std::optional<BuffInfo>& buff, const Medicine_Medicine& row) {
     buff.reset();
     const std::string usage = Trim(row.Usage);
@@ -33,14 +40,6 @@ bool TakeBuff(std::optional<BuffInfo>& buff, const Medicine_Medicine& row) {
         return false;
     }
 }
-
-/// Clothes and leg guards are cut for their wearer; everything else is the same for all.
-bool UsesMaleLook(const BagItemData& item, AvatarGender wearer) {
-    const bool isCut = item.enumType == EnumType::Clothes || item.enumType == EnumType::LegGuard;
-    return !isCut || wearer == AvatarGender::MALE;
-}
-
-} // namespace
 
 bool UpdateText(BagItemData& item) {
     if (auto* equipment = dynamic_cast<EquipmentData*>(&item)) {

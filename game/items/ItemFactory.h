@@ -6,6 +6,8 @@
 
 namespace game {
 
+struct Medicine_Medicine;
+
 /// A new item of that ID, freshly rolled; none where the ID names no item.
 ItemPointer GenerateBagItemDataWithID(int itemID);
 /// The same for a wearer that is not the role in play.
@@ -20,6 +22,8 @@ ItemPointer ToBagItemData(const RewardItem& reward);
 bool UpdateText(BagItemData& item);
 /// The same, and looks and buff.
 bool UpdateInfo(BagItemData& item, bool male);
+/// Sets `buff` to what the row's `Usage` describes, if anything. Returns false if that text is broken.
+bool TakeBuff(std::optional<BuffInfo>& buff, const Medicine_Medicine& row);
 
 // Rolls.
 

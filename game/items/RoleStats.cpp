@@ -5,6 +5,7 @@
 #include "game/designdata/rows/PlayerRows.h"
 #include "game/items/Inventory.h"
 #include "game/items/Talents.h"
+#include "game/records/GlobalDefinition.h"
 
 #include <algorithm>
 #include <limits>
@@ -162,7 +163,7 @@ void Revive(int roleIdx) {
     if (!role) return;
     role->isAlive = true;
     role->curFloor = 0;
-    role->curScene = "main";
+    role->curScene = Scene_Main;
     role->hunger = TalentDataManager::Instance().GetValue(roleIdx, TalentType::TT_HUNGRY);
     if (const auto info = GetPlayerInfo(role->ID, role->curLevel))
         role->curHP = int(GetDeltaHP(roleIdx) + float(info->HP));

@@ -35,6 +35,8 @@ public:
     int GetValue(int roleIdx, TalentType talent);
     /// For the role in play.
     int GetValue(TalentType talent);
+    /// The same in all three forms: the cache never differs from the table.
+    template <class... Key> int GetTableValue(Key... key) { return GetValue(key...); }
 
 private:
     std::map<int, TalentData> talents_;

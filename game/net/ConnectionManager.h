@@ -22,6 +22,10 @@ public:
 
     IConnection* Find(const std::string& name) const;
 
+    /// These two do nothing: data is polled with RecvData.
+    void AddDataListener() {}
+    void RemoveDataListener() {}
+
 private:
     std::map<std::string, std::unique_ptr<IConnection>> m_dictConnection;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/net/Message.h"
+#include "game/records/GlobalDefinition.h"
 #include "game/records/Haters.h"
 #include "game/records/Notifications.h"
 
@@ -13,7 +14,7 @@ namespace game {
 struct GetHatersAndNotificationsReqMessage : RequestMessage<MsgType::MT_GET_HATERS_AND_NOTIFICATIONS_REQ> {
     int UserID = 0;
     int RoleIdx = 0;
-    std::string CurScene = "main";
+    std::string CurScene = Scene_Main;
     int CurFloor = 1;
     int MapIdx = 0;
 
@@ -72,7 +73,7 @@ struct RemoveHaterTaskReqMessage : RequestMessage<MsgType::MT_REMOVE_HATER_TASK_
 /// Asks for the next `Num` bounties above or below `LastValue`, by fee or by time of publishing.
 struct GetHaterTaskListReqMessage : RequestMessage<MsgType::MT_GET_HATER_TASK_LIST_REQ> {
     int UserID = 0;
-    std::string CurScene = "main";
+    std::string CurScene = Scene_Main;
     int CurFloor = 0;
     bool OrderByFee = true;
     int LastValue = 0;

@@ -2,12 +2,10 @@
 
 #include "engine/base/Crypto.h"
 #include "engine/base/Files.h"
+#include "game/records/GlobalDefinition.h"
 
 namespace game {
 namespace {
-
-constexpr std::string_view kTokenFile = "Token";
-constexpr std::string_view kUserDataFile = "UserData";
 
 /// Before a sealed token. No plain one has a colon.
 constexpr std::string_view kSealed = "sealed:";
@@ -31,11 +29,11 @@ bool Unseal(std::optional<std::string>& token) {
 } // namespace
 
 bool LoginTokenMgr::TokenFileExists() {
-    return Files::Exists(kTokenFile);
+    return Files::Exists(Path_Token);
 }
 
 std::optional<UserIDWithToken> LoginTokenMgr::ReadTokenFromFile() {
-    const auto text = Files::Read(kTokenFile);
+    const auto text = Files::Read(Path_Token);
     if (!text) return std::nullopt;
     try {
         UserIDWithToken login;
@@ -47,29 +45,29 @@ std::optional<UserIDWithToken> LoginTokenMgr::ReadTokenFromFile() {
 }
 
 bool LoginTokenMgr::WriteTokenToFile(const UserIDWithToken& login) {
-    return WriteSealed(kTokenFile, login);
+    return WriteSealed(Path_Token, login);
 }
 
 void LoginTokenMgr::DeleteTokenFile() {
-    Files::Delete(kTokenFile);
+    Files::Delete(Path_Token);
 }
 
 bool UserDataMgr::UserDataFileExists() {
-    return Files::Exists(kUserDataFile);
+    return Files::Exists(Path_UserData);
 }
 
 std::shared_ptr<RegisterOrLoginResMessage> UserDataMgr::ReadUserDataFromFile() {
-    const auto text = Files::Read(kUserDataFile);
+    const auto text = Files::Read(Path_UserData);
     const auto account = text ? RegisterOrLoginResMessage::DeserializeFromString(*text) : nullptr;
     return account && Unseal(account->Token) ? account : nullptr;
 }
 
 bool UserDataMgr::WriteUserDataToFile(const RegisterOrLoginResMessage& account) {
-    return WriteSealed(kUserDataFile, account);
+    return WriteSealed(Path_UserData, account);
 }
 
 void UserDataMgr::DeleteUserDataFile() {
-    Files::Delete(kUserDataFile);
+    Files::Delete(Path_UserData);
 }
 
 } // namespace game

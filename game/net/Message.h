@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/net/MsgType.h"
+#include "game/records/GlobalDefinition.h"
 #include "game/records/Messages.h"
 
 #include <concepts>
@@ -58,9 +59,6 @@ private:
     static inline thread_local bool on_ = false;
     bool outer_;
 };
-
-/// Seconds in which an answer is expected.
-inline constexpr float COMMON_TIMEOUT = 5;
 
 /// The base of the requests that are answered.
 template <MsgType number> struct RequestMessage : BaseReqMessage {

@@ -26,6 +26,9 @@ public:
     /// broken, has a number and no message.
     static std::optional<MessageWithType> BytesToMessage(std::string_view bytes);
 
+    /// Returns the answer to a message that asks for one. The game has none to give.
+    static std::optional<MessageWithType> Process(const MessageWithType&) { return std::nullopt; }
+
     // What a lasting connection brings without having been asked. Any thread may subscribe.
 
     /// True for a message that needs nobody else.

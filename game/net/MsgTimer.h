@@ -15,6 +15,7 @@ public:
     /// None when no such request waits.
     const MessageWithType* Find(int msgID) const;
     void Advance(float seconds);
+    void ClearTimeoutEvents() { TimeoutEvent.Clear(); }
 
 private:
     struct Request {

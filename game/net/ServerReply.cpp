@@ -8,7 +8,7 @@
 
 namespace game {
 
-static std::string GetServerErrorTip(const BaseResMessage& refusal) {
+std::string GetServerErrorTip(const BaseResMessage& refusal) {
     const ServerErrorTips_ServerErrorTips* row = ServerErrorTips_ServerErrorTips::GetData(refusal.ErrorCode);
     if (row && !LocalizationMgr::Get(row->Term).empty()) return LocalizationMgr::Get(row->Term);
     return refusal.ErrorMessage.empty() ? ToText(refusal.ErrorCode) : refusal.ErrorMessage;

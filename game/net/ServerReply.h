@@ -15,6 +15,9 @@
 
 namespace game {
 
+/// Returns the reason for a refusal in the words that players read.
+std::string GetServerErrorTip(const BaseResMessage& refusal);
+
 enum class ReplyOutcome { Success, TransportError, Refused, Unexpected };
 
 /// How a request ended, whatever reply was expected.

@@ -76,6 +76,16 @@ struct GetLuckyWheelDataResMessage : ReplyMessage<MsgType::MT_GET_LUCKYWHEEL_DAT
     FIELDS_AFTER(BaseResMessage, GetLuckyWheelDataResMessage, LuckyWheeldata)
 };
 
+/// It has no message number, so it is never sent. `CrrncyType` is a `CurrencyType`.
+struct GetLuckyWheelResMessage : BaseResMessage {
+    int TotalTimes = 0;
+    int LeftTimes = 5;
+    int RefreshPrice = 100;
+    int CrrncyType = 1;
+
+    FIELDS_AFTER(BaseResMessage, GetLuckyWheelResMessage, TotalTimes, LeftTimes, RefreshPrice, CrrncyType)
+};
+
 struct GetSystemMessagesReqMessage : RequestMessage<MsgType::MT_GET_SYSTEM_MESSAGES_REQ> {
     int UserID = 0;
 

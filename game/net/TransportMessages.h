@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/net/Message.h"
+#include "game/records/GlobalDefinition.h"
 
 // What keeps a lasting connection alive.
 
@@ -25,10 +26,6 @@ struct EchoResMessage : ReplyMessage<MsgType::MT_ECHO_RES> {
 
     FIELDS_AFTER(BaseResMessage, EchoResMessage, Message)
 };
-
-/// Seconds between two heartbeats, and within which one is answered.
-inline constexpr float HEARTBEAT_INTERVAL = 10;
-inline constexpr float HEARTBEAT_TIMEOUT = 5;
 
 /// Carries nothing of the device.
 struct HeartbeatReqMessage : BaseMessage {

@@ -12,7 +12,7 @@ struct Transport {
     std::shared_ptr<IMessageParser> parser;
     std::function<void()> meanwhile;
     std::optional<std::string> error = "";
-    std::optional<MessageWithType> reply;
+    std::optional<MessageWithType> lastRequest, reply;
 
     void Fail(std::string text) { error = std::move(text); }
     void Exchange(const MessageWithType& request, float timeoutSeconds);
@@ -55,11 +55,16 @@ void WWWMgr::SetMeanwhile(std::function<void()> meanwhile) {
 }
 
 void WWWMgr::SendRequest(const MessageWithType& request, float timeoutSeconds) {
+    TheTransport().lastRequest = request;
     TheTransport().error.reset();
     TheTransport().reply.reset();
     TheTransport().Exchange(request, timeoutSeconds);
 }
 
+const MessageWithType* WWWMgr::ReqMsg() {
+    const auto& request = TheTransport().lastRequest;
+    return request ? &*request : nullptr;
+}
 const std::optional<std::string>& WWWMgr::ErrMsg() {
     return TheTransport().error;
 }

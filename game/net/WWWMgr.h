@@ -29,6 +29,8 @@ public:
 
     static void SendRequest(const MessageWithType& request, float timeoutSeconds = kTimeout);
 
+    /// Returns the last request, or null before the first.
+    static const MessageWithType* ReqMsg();
     /// None after a success, empty before the first request.
     static const std::optional<std::string>& ErrMsg();
     /// None after a failure.

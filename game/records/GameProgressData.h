@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/records/Floor.h"
+#include "game/records/GlobalDefinition.h"
 #include "game/records/Haters.h"
 #include "game/records/Notifications.h"
 #include "game/records/Progress.h"
@@ -14,8 +15,6 @@
 namespace game {
 
 struct GameProgressData {
-    static constexpr int kRoleSlots = 5;
-
     /// Unix seconds of the last write.
     int TimeStamp = 0;
     int UserID = 0;
@@ -26,8 +25,8 @@ struct GameProgressData {
     int CurrentRoleIdx = 0;
 
     // One entry a role slot; an empty one is an empty slot.
-    std::vector<std::optional<RoleData>> Roles{kRoleSlots};
-    std::vector<std::optional<BagData>> BagItems{kRoleSlots};
+    std::vector<std::optional<RoleData>> Roles{MAX_ROLE};
+    std::vector<std::optional<BagData>> BagItems{MAX_ROLE};
 
     // Shared by all roles.
     BagTabData StoryBagItems;
@@ -64,7 +63,7 @@ struct GameProgressData {
     TaskData TaskDatas;
     std::vector<int> VisitedRoomIDs;
     /// One entry a role slot.
-    std::vector<std::optional<TalentProgressData>> TalentProgress{kRoleSlots};
+    std::vector<std::optional<TalentProgressData>> TalentProgress{MAX_ROLE};
     std::vector<int> ViewedHolographicIDs;
 
     /// Units of each item in the current role's bag, by item ID. It is counted when a role enters play and

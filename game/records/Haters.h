@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/records/Bags.h"
+#include "game/records/GlobalDefinition.h"
 
 // Dead roles that other players meet: as enemies ("haters"), as tombstones, as last words over a floor.
 
@@ -23,7 +24,7 @@ struct HaterRoleData {
     AvatarGender gender = AvatarGender::FEMALE;
     AvatarProfession profession = AvatarProfession::BALANCER;
     AvatarAttachmentAttributes avatarData;
-    std::string curScene = "main";
+    std::string curScene = Scene_Main;
     int curFloor = 1;
     int mapIdx = 0;
     int curLevel = 1;

@@ -1,6 +1,7 @@
 #include "game/records/MapFaults.h"
 
 #include "engine/base/Text.h"
+#include "game/records/GlobalDefinition.h"
 
 #include <algorithm>
 
@@ -12,7 +13,7 @@ namespace game {
 namespace {
 
 constexpr unsigned kMostCells = 64;
-constexpr unsigned kRoomInGrid = 16;
+constexpr unsigned kRoomInGrid = RoomWidthInGrid;
 
 bool HasCell(const RoomParam& room, unsigned cellX, unsigned cellY) {
     return cellY == room.cellY && cellX >= room.cellX && cellX - room.cellX < room.size;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/records/Avatar.h"
+#include "game/records/GlobalDefinition.h"
 #include "game/records/Vocabulary.h"
 
 // The roles of an account, and how strong a profession is at a level.
@@ -18,7 +19,7 @@ struct RoleData {
     AvatarGender gender = AvatarGender::FEMALE;
     AvatarProfession profession = AvatarProfession::BALANCER;
     AvatarAttachmentAttributes avatarData;
-    std::string curScene = "main";
+    std::string curScene = Scene_Main;
     /// -1 to -3 are tutorial floors, 0 is the hall.
     int curFloor = -1;
     int maxFloor = 0;

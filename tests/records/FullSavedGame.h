@@ -70,7 +70,7 @@ inline std::unique_ptr<GameProgressData> FullSavedGame() {
     game->Name = "小明";
     game->CoinNum = 123456;
     game->CurrentRoleIdx = 4;
-    for (int slot = 0; slot < GameProgressData::kRoleSlots; ++slot) {
+    for (int slot = 0; slot < MAX_ROLE; ++slot) {
         RoleData& role = game->Roles[slot].emplace();
         role.ID = 20000 + slot;
         role.avatarData.Hat.Path = "Rigs/Players/Hats/003/";

@@ -22,6 +22,7 @@
 #include "game/exploration/scene/player/Death.h"
 #include "game/exploration/screens/UIDialogManager.h"
 #include "game/net/WWWMgr.h"
+#include "game/records/GlobalDefinition.h"
 #include "game/social/scene/HaterControl.h"
 
 namespace game {
@@ -60,12 +61,13 @@ void BattleScene::ApplyTheme(unsigned themeID) {
         Owner()->Find(name)->Get<MeshRenderer>()->material = Resources::Load<Material>(material);
     };
     const bool hasBattleFloor = themeID == 1 || themeID == 2;
-    const std::string floor = Format("Material/Floor{0}/{1}", themeID, hasBattleFloor ? "floor_battle" : "floor");
+    const std::string floor =
+        Format("{0}{1}/{2}", Path_Material_Floor, themeID, hasBattleFloor ? "floor_battle" : "floor");
     cover("Floor1", floor);
     cover("Floor2", floor);
-    cover("Wall1", Format("Material/Wall{0}/BattleWall", themeID));
+    cover("Wall1", Format("{0}{1}/BattleWall", Path_Material_Wall, themeID));
 
-    const auto lamp = Resources::Load<Template>(Format("Blueprints/Ornaments{0}/WallLamp", themeID));
+    const auto lamp = Resources::Load<Template>(Format("{0}{1}/WallLamp", Path_Blueprint_Ornaments, themeID));
     if (!lamp) return;
     for (const char* name : {"LampLeft", "LampRight"}) {
         const Object& own = *Owner()->Find(name);
@@ -95,8 +97,8 @@ static TemplatePointer TemplateOf(const CharacterBattleControl& fighter) {
     if (const auto* monster = dynamic_cast<const MonsterBattleControl*>(&fighter))
         return ResManager::GetBlueprint(monster->ID, true);
     if (fighter.characterType == CharacterType::Hater)
-        return Resources::Load<Template>("Blueprints/Character/Rigs/Haters/Battle/Hater");
-    return Resources::Load<Template>("Blueprints/Character/Rigs/Players/Battle/Player");
+        return Resources::Load<Template>(Path_Blueprint_Character_Rigs_Haters_Battle + std::string("Hater"));
+    return Resources::Load<Template>(Path_Blueprint_Character_Rigs_Players_Battle + std::string("Player"));
 }
 
 FighterView& BattleScene::CreateFighter(CharacterBattleControl& fighter) {

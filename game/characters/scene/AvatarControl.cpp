@@ -3,7 +3,9 @@
 #include "engine/base/Log.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/World.h"
+#include "engine/ui/RigGraphic.h"
 #include "game/core/resources/ResManager.h"
+#include "game/records/GlobalDefinition.h"
 
 namespace game {
 
@@ -16,6 +18,8 @@ void AvatarControl::InitSkeleton() {
     player_ = shown ? shown->Get<RigPlayer>() : nullptr;
     if (!player_) return Log::Error("The figure {0} has no child \"skeleton\" with a RigPlayer", Owner()->name);
     renderer_ = shown->Get<FigureRenderer>();
+    skeletonGraphic = shown->Get<RigGraphic>();
+    avatarType = skeletonGraphic ? AvatarType::AT_Graphic : AvatarType::AT_Animation;
     skeleton = &player_->Pose();
     animationState = &player_->Track();
 }
@@ -70,6 +74,11 @@ void AvatarControl::HideAllEffects() {
         if (slot.setup->name.find("effect") != std::string::npos) slot.attachment = nullptr;
 }
 
+void AvatarControl::SetTimeScale(float timeScale) {
+    animationState->timeScale = timeScale;
+    if (skillEffect) skillEffect->Track().timeScale = timeScale;
+}
+
 void AvatarControl::SetWeaponType(AvatarWeaponType type) {
     weaponType_ = type;
     if (skillEffect) skillEffect->Owner()->Destroy();
@@ -95,11 +104,11 @@ const std::array<Color, 9> AvatarControl::colors{{{0, 0, 0, 0},
                                                   {0, 1, 1, 1}}};
 
 std::shared_ptr<const Texture> AvatarControl::WavingTexUp() {
-    return Resources::Load<Texture>("Rigs/Players/Skeletons/Female/Yellow/up_shader");
+    return Resources::Load<Texture>(Path_Rigs_Players_Skeletons + std::string("Female/Yellow/up_shader"));
 }
 
 std::shared_ptr<const Texture> AvatarControl::WavingTexDown() {
-    return Resources::Load<Texture>("Rigs/Players/Skeletons/Female/Yellow/down_shader");
+    return Resources::Load<Texture>(Path_Rigs_Players_Skeletons + std::string("Female/Yellow/down_shader"));
 }
 
 void AvatarControl::SetMaterialBlackPoint(const Color& color) {

@@ -11,7 +11,14 @@
 // People are dressed like paper dolls. A look names a skeleton and six parts to lay over it; each part has
 // one picture for each slot that it fills. Monsters come as they are drawn.
 
+namespace engine {
+class RigGraphic;
+}
+
 namespace game {
+
+/// Whether a figure is drawn in the world or as a widget.
+enum class AvatarType { AT_Animation, AT_Graphic };
 
 class AvatarControl : public Component {
     /// Moves in place of a figure that isn't there. It stands first, since what follows refers to it.
@@ -30,6 +37,10 @@ public:
     /// Strikes leave traces in the air, each family of weapons its own. None until weaponType is set; whoever
     /// doesn't need it any longer destroys its object.
     Ref<RigPlayer> skillEffect;
+
+    AvatarType avatarType = AvatarType::AT_Animation;
+    /// Null unless the figure is a widget. A widget shows none of the material's effects.
+    Ref<RigGraphic> skeletonGraphic;
 
     /// For owners that need the figure before it is first shown. Calling it again changes nothing.
     void InitSkeleton();
@@ -57,6 +68,11 @@ public:
     /// Back to rest, and to the colours at rest.
     void StopAnimation();
     void HideAllEffects();
+    /// Stop and restart the time of the figure and of its weapon's trace.
+    void PauseAnimTime() { SetTimeScale(0); }
+    void ResumeAnimTime() { SetTimeScale(1); }
+    /// Returns whether the track has an animation, even one that has run through.
+    bool IsPlaying() const { return animationState->Current(); }
 
     AvatarWeaponType GetWeaponType() const { return weaponType_; }
     void SetWeaponType(AvatarWeaponType type);
@@ -102,6 +118,7 @@ private:
     void Clear(Slots slots);
     void Tint(Slots slots, const AvatarAttachmentAttribute& part);
     void WriteMaterial();
+    void SetTimeScale(float timeScale);
 
     Ref<RigPlayer> player_;
     Ref<FigureRenderer> renderer_;

@@ -1,5 +1,6 @@
 #include "engine/base/Log.h"
 #include "game/characters/scene/AvatarControl.h"
+#include "game/records/GlobalDefinition.h"
 
 // Every slot that clothes can fill has a place in the figure's rig where pictures of its name hang. A part
 // hangs its own picture there, moved and turned where its list of slots says so.
@@ -28,8 +29,8 @@ constexpr Names kTachi = {"tachi"};
 /// By the words in the path, whichever folders they are.
 std::string SkeletonKey(std::string_view path) {
     const auto has = [&](std::string_view word) { return path.find(word) != path.npos; };
-    const char* skin = has("White") ? "White" : has("Yellow") ? "Yellow" : "Black";
-    return (has("Female") ? "Female_" : "Male_") + std::string(skin);
+    const char* skin = has(Path_White) ? Path_White : has(Path_Yellow) ? Path_Yellow : Path_Black;
+    return (has(Path_Female) ? "Female_" : "Male_") + std::string(skin);
 }
 
 const AvatarAttachmentTransforms* FindListed(const AvatarAttachmentTransformsConfig& kind, const std::string& id) {

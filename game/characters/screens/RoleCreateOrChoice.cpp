@@ -4,6 +4,7 @@
 #include "engine/scene/Object.h"
 #include "game/characters/screens/Professions.h"
 #include "game/records/GameProgressData.h"
+#include "game/records/GlobalDefinition.h"
 
 namespace game {
 
@@ -46,7 +47,7 @@ void RoleCreateOrChoice::ShowIntro() {
     const RoleData* role = Role();
     if (!role) return;
     if (const ProfessionLook* look = FindProfession(role->profession))
-        professionImg->sprite = Resources::Load<Sprite>("Sprites/RegisterUI/" + std::string(look->word) + "_A");
+        professionImg->sprite = Resources::Load<Sprite>(Path_Sprite_RegisterUI + std::string(look->word) + "_A");
     ShowLevel(*role);
     PowerText->text = ToText(role->battlePower);
 }

@@ -9,6 +9,7 @@
 #include "game/core/scene/GlobalVariables.h"
 #include "game/core/screens/UIManager.h"
 #include "game/records/GameProgressData.h"
+#include "game/records/GlobalDefinition.h"
 
 namespace game {
 
@@ -42,7 +43,8 @@ static void Fill(UISwitchBar& bar, const AvatarResourceAttributes& catalogue) {
 void UIRoleCreationAvatarPanel::FillSwitchBars() {
     if (!skinSwitchBar->items[RoleSex::Man].empty()) return;
     const AvatarResourceConfigs& catalogues = *GlobalVariables::Instance().avatarConfigs;
-    for (const RoleSex sex : {RoleSex::Man, RoleSex::Women}) skinSwitchBar->items[sex] = {"Yellow", "White", "Black"};
+    for (const RoleSex sex : {RoleSex::Man, RoleSex::Women})
+        skinSwitchBar->items[sex] = {Path_Yellow, Path_White, Path_Black};
     Fill(*hairstyleSwitchBar, catalogues.Hairstyles);
     Fill(*faceSwitchBar, catalogues.Faces);
 }
@@ -72,10 +74,10 @@ void UIRoleCreationAvatarPanel::UpdateAvatar() {
         Sex = role->gender;
     }
     AvatarAttachmentAttributes& look = role->avatarData;
-    look.Skeleton.Path = std::string("Rigs/Players/Skeletons/") + (isMale ? "Male/" : "Female/") +
+    look.Skeleton.Path = std::string(Path_Rigs_Players_Skeletons) + (isMale ? Path_Male : Path_Female) + "/" +
                          skinSwitchBar->Current() + "/skeleton";
-    look.Hairstyle.Path = "Rigs/Players/Hairstyles/" + hairstyleSwitchBar->Current() + "/";
-    look.Face.Path = "Rigs/Players/Faces/" + faceSwitchBar->Current() + "/";
+    look.Hairstyle.Path = Path_Rigs_Players_Hairstyles + hairstyleSwitchBar->Current() + "/";
+    look.Face.Path = Path_Rigs_Players_Faces + faceSwitchBar->Current() + "/";
     for (AvatarAttachmentAttribute* part : {&look.Clothes, &look.Trousers, &look.Weapon, &look.Hat}) part->Path.clear();
     ShowPreview(*role, CurrentRoleIndex, false);
 }

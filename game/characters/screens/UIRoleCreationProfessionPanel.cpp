@@ -8,13 +8,14 @@
 #include "game/items/RoleStats.h"
 #include "game/items/Talents.h"
 #include "game/records/GameProgressData.h"
+#include "game/records/GlobalDefinition.h"
 
 namespace game {
 
 REGISTER_COMPONENTS(AvatarData, UIRoleCreationProfessionPanel)
 
 static std::shared_ptr<const Sprite> Picture(const std::string& name) {
-    return Resources::Load<Sprite>("Sprites/RegisterUI/" + name);
+    return Resources::Load<Sprite>(Path_Sprite_RegisterUI + name);
 }
 
 // A card

@@ -17,6 +17,7 @@
 #include "game/net/HaterMessages.h"
 #include "game/net/ServerReply.h"
 #include "game/records/GameProgressData.h"
+#include "game/records/GlobalDefinition.h"
 #include "game/social/screens/UIQuickTaskPanel.h"
 
 namespace game {
@@ -46,7 +47,7 @@ void UIRoleManagementPanel::OnCreated() {
 }
 
 void UIRoleManagementPanel::MakeSlots() {
-    for (int index = 0; index < GameProgressData::kRoleSlots; ++index) {
+    for (int index = 0; index < MAX_ROLE; ++index) {
         RoleCreateOrChoice& slot = GetWorld()->InstanceOf(*roleCreateOrChoice, parentTrans);
         slot.Owner()->name = "Slot" + ToText(index);
         slot.LoadData(index);
@@ -143,7 +144,7 @@ void UIRoleManagementPanel::OnNewButtonClick(int Index) {
 }
 
 void UIRoleManagementPanel::RemoveRole(int Index) {
-    if (Index < 0 || Index >= GameProgressData::kRoleSlots) return;
+    if (Index < 0 || Index >= MAX_ROLE) return;
     SavedGame().Roles[Index].reset();
     SavedGame().BagItems[Index].reset();
     SavedGame().TalentProgress[Index].reset();

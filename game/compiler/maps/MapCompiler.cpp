@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "engine/compiler/Problems.h"
 #include "game/compiler/maps/Fairness.h"
+#include "game/records/GlobalDefinition.h"
 #include "game/records/MapFaults.h"
 
 #include <nlohmann/json.hpp>
@@ -19,7 +20,6 @@ namespace {
 
 constexpr int kLettersPerCell = 17;
 constexpr int kLinesPerCell = 9;
-constexpr int kRoomInGrid = 16;
 constexpr char kWall = '#';
 
 class Drawing {
@@ -158,8 +158,8 @@ private:
         const DesignKind kind = KindOf(symbol, place);
         const bool touchesBack = line + lines == kLinesPerCell;
         map_.placeholderParams.push_back({unsigned(map_.placeholderParams.size()), room.id, unsigned(letter - 1),
-                                          unsigned(touchesBack ? kRoomInGrid - size : (line - 1) * 2), unsigned(size),
-                                          unsigned(kind.category), unsigned(kind.kind)});
+                                          unsigned(touchesBack ? RoomDepthInGrid - size : (line - 1) * 2),
+                                          unsigned(size), unsigned(kind.category), unsigned(kind.kind)});
     }
 
     /// Returns what the map's art set puts in place of a common letter, or null.

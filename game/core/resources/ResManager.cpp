@@ -1,6 +1,8 @@
 #include "game/core/resources/ResManager.h"
 
 #include "game/designdata/Sheets.h"
+#include "game/items/ItemFactory.h"
+#include "game/records/GlobalDefinition.h"
 
 namespace game {
 namespace {
@@ -69,7 +71,7 @@ TemplatePointer ResManager::GetBlueprint(int id, bool battle) {
 }
 
 TemplatePointer ResManager::GetSkillEffectBlueprint(AvatarWeaponType weapon) {
-    const std::string folder = "Blueprints/Character/Rigs/SkillEffects/";
+    const std::string folder = Path_Blueprint_Character_Rigs_SkillEffects;
     switch (weapon) {
     case AvatarWeaponType::A:
         return Resources::Load<Template>(folder + "EffectsA");
@@ -114,6 +116,17 @@ SpritePointer ResManager::GetPortraitSprite(int portraitID, PathType type) {
 
 std::shared_ptr<const Sound> ResManager::GetAudio(int id) {
     return Load<Sound>(PathOf<Audio_Audio>(id, {}, {}));
+}
+
+std::optional<BuffInfo> ResManager::GetBuffInfo(int id) {
+    std::optional<BuffInfo> buff;
+    if (const Medicine_Medicine* row = Medicine_Medicine::GetData(id)) TakeBuff(buff, *row);
+    return buff;
+}
+
+std::optional<BuffInfo> ResManager::GetBuffInfo(EnumType type, int subType) {
+    const auto kind = FindDesignKind(type, subType);
+    return kind ? GetBuffInfo(kind->id) : std::nullopt;
 }
 
 } // namespace game

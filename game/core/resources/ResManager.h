@@ -4,6 +4,8 @@
 #include "engine/scene/Template.h"
 #include "engine/sound/Sound.h"
 #include "game/records/Avatar.h"
+#include "game/records/Battle.h"
+#include "game/records/Vocabulary.h"
 
 // What stands for a thing of the design vocabulary: its object template, its picture, its sound. The ID
 // picks the table, the row names the path, and the package holds the rest. Whatever is missing gives none.
@@ -38,6 +40,10 @@ public:
     static SpritePointer GetPortraitSprite(int portraitID, PathType type);
 
     static std::shared_ptr<const Sound> GetAudio(int id);
+
+    /// Returns the buff that using the item gives, or none if it has no row, no `Usage` or a broken one.
+    static std::optional<BuffInfo> GetBuffInfo(int id);
+    static std::optional<BuffInfo> GetBuffInfo(EnumType type, int subType);
 };
 
 } // namespace game

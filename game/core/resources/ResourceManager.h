@@ -8,6 +8,7 @@
 #include <array>
 #include <functional>
 #include <map>
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <vector>
@@ -19,6 +20,10 @@
 //     StartRoutine(ResourceManager::_loadBundleAllAssets<BundleFile>(location, [](auto files) { ... }));
 //
 // What was asked for comes in a later frame. If there is no such bundle, the routine fails and nothing comes.
+
+namespace engine {
+class Object;
+}
 
 namespace game {
 
@@ -82,6 +87,11 @@ public:
 
     /// Loads the bundles that others build on, once; they stay.
     static Routine LoadDepBundles();
+
+    /// Does nothing: a bundle brings no shaders.
+    static void _fixShadersForObject(Object&) {}
+    /// Returns none: bundles are found by their location alone.
+    static std::optional<std::map<std::string, std::string>> buildBundleMap() { return std::nullopt; }
 
 private:
     using Download = std::shared_ptr<const Bundle>;

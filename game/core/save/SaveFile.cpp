@@ -9,6 +9,7 @@
 #include "game/items/RoleStats.h"
 #include "game/net/Cipher.h"
 #include "game/records/GameNews.h"
+#include "game/records/GlobalDefinition.h"
 
 #include <algorithm>
 
@@ -65,11 +66,11 @@ template <class T> void PadTo(std::size_t size, std::vector<std::optional<T>>& s
 }
 
 void CompleteRoles(GameProgressData& savedGame) {
-    PadTo(GameProgressData::kRoleSlots, savedGame.Roles);
-    PadTo(GameProgressData::kRoleSlots, savedGame.BagItems);
-    PadTo(GameProgressData::kRoleSlots, savedGame.TalentProgress);
+    PadTo(MAX_ROLE, savedGame.Roles);
+    PadTo(MAX_ROLE, savedGame.BagItems);
+    PadTo(MAX_ROLE, savedGame.TalentProgress);
     PadTo(PROP_BAR_NUM, savedGame.PropBarDatas);
-    for (int slot = 0; slot < GameProgressData::kRoleSlots; ++slot) {
+    for (int slot = 0; slot < MAX_ROLE; ++slot) {
         if (!savedGame.Roles[slot]) continue;
         TakeTalentDefaults(*savedGame.Roles[slot]);
         if (!savedGame.TalentProgress[slot]) savedGame.TalentProgress[slot].emplace();
@@ -93,7 +94,7 @@ void RefreshItems(GameProgressData& savedGame) {
 }
 
 std::string FileName(int userID) {
-    return Format("Save_{0}", userID);
+    return Format(Path_Save_Pattern, userID);
 }
 
 /// None where there is no file or it can't be deciphered.
@@ -166,11 +167,14 @@ bool SaveToUserSaveFile(int userID) {
     return false;
 }
 
-bool LoadFromUserSaveFile(int userID) {
-    const auto text = ReadSave(userID);
+static bool InstallSavedGame(const std::optional<std::string>& text) {
     if (!text) return false;
     GameProgressData::Install(CreateWithRegisterOrLoginResMessage(Reply::DeserializeFromString(*text).get()));
     return GameProgressData::Instance() != nullptr;
+}
+
+bool LoadFromUserSaveFile(int userID) {
+    return InstallSavedGame(ReadSave(userID));
 }
 
 std::shared_ptr<Reply> LoadRegisterOrLoginResMessageFromUserSaveFile(int userID) {
@@ -193,6 +197,20 @@ bool SetSaveFileAside(int userID) {
     if (Files::Rename(FileName(userID), keptName(number))) return true;
     TellSaveFailed();
     return false;
+}
+
+bool SaveToFile() {
+    const GameProgressData* savedGame = GameProgressData::Instance();
+    const auto record = savedGame ? ToRegisterOrLoginResMessage(*savedGame) : nullptr;
+    return record && Files::Write(Path_Save, ToJson(*record), Files::OwnerOnly);
+}
+
+bool LoadFromFile() {
+    return InstallSavedGame(Files::Read(Path_Save));
+}
+
+bool SaveFileExists() {
+    return Files::Exists(Path_Save);
 }
 
 } // namespace game

@@ -25,6 +25,12 @@ bool SetSaveFileAside(int userID);
 /// Shows the tip that something could not be written to the disk.
 void TellSaveFailed();
 
+// The same for the old single file "Save", which is not ciphered and belongs to no account.
+
+bool SaveToFile();
+bool LoadFromFile();
+bool SaveFileExists();
+
 /// Only parses: it neither pads the slots nor looks at the tables. Throws JsonError if the record is no saved game.
 std::unique_ptr<GameProgressData> ReadSavedGame(const RegisterOrLoginResMessage& record);
 

@@ -89,6 +89,7 @@ void GlobalInstance::OnStarted() {
     Random::Seed(static_cast<std::uint32_t>(Clock::UnixTime()));
     instance = this;
     Status() = GameStatus::GS_START;
+    if (cameraBackground) cameraBackground->SetActive(false);
     ListenToNews(*this);
     WWWMgr::SetMeanwhile([busy = Ref<UIBusyPanel>(UIManager::Inst().busyPanel)] {
         if (busy) busy->GoOn(0.1f);
@@ -229,6 +230,7 @@ static void LoadLevel(bool useSavedMonsters) {
 
 void GlobalInstance::InitLevel() {
     Log::Info("GS_INITLEVEL");
+    if (cameraBackground) cameraBackground->SetActive(false);
     UIManager::Inst().keysPanel->UpdateKeysStatus();
     if (std::exchange(firstInitLevel_, false))
         EnterFirstLevel();

@@ -35,7 +35,7 @@ public:
     void OnFocusLost() override;
     void OnQuit() override { OnFocusLost(); }
 
-    FIELDS(GlobalInstance)
+    FIELDS(GlobalInstance, cameraBackground)
 
 private:
     void Init();
@@ -44,6 +44,8 @@ private:
     void EnterFirstLevel();
     void EnterLevel();
     void InitVisitedRoomIDsAndMapPanel(bool useSavedMonsters);
+
+    Ref<Object> cameraBackground;
 
     StartUp startUp_;
     /// From the end of a level entry to the next change of floor.

@@ -1,5 +1,6 @@
 #include "game/core/screens/CommonTool.h"
 
+#include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/contacts/Collider.h"
 #include "engine/graphics/MeshRenderer.h"
@@ -9,6 +10,8 @@
 
 #include <algorithm>
 #include <cmath>
+
+#include <filesystem>
 
 namespace game {
 
@@ -112,6 +115,18 @@ bool CommonTool::IsContainInBoolArray(const std::vector<bool>& array, bool value
 void CommonTool::Bling(float interval, float timer, Image& image, const Color& color, float min, float max) {
     const float fromEnd = timer < interval / 2 ? timer : interval - timer;
     image.color = color.WithAlpha(min + (max - min) * fromEnd / interval);
+}
+
+std::vector<std::string> CommonTool::GetPathInDictory(const std::string& dirPath, const std::string& postfix) {
+    std::vector<std::string> paths;
+    for (const auto& entry : std::filesystem::directory_iterator(dirPath)) {
+        if (!entry.is_regular_file() || entry.path().extension() != postfix) continue;
+        const std::string path = entry.path().string();
+        const std::size_t start = path.find("Assets");
+        paths.push_back(start == path.npos ? path : path.substr(start));
+        Log::Info("{0}", paths.back());
+    }
+    return paths;
 }
 
 } // namespace game

@@ -8,6 +8,7 @@
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 
+#include <map>
 #include <span>
 #include <string>
 #include <vector>
@@ -58,6 +59,17 @@ public:
     /// One of the items, and another one than the current; -1 for no current one. There has to be an item.
     static int RandomIdFromExcel(std::span<const int> items, int currentGemId);
     static bool IsContainInBoolArray(const std::vector<bool>& array, bool value);
+
+    /// Returns the number of each value of an enum that has ENUM_NAMES, by name.
+    template <HasEnumNames T> static std::map<std::string, int> GetEnumDict() {
+        std::map<std::string, int> numbers;
+        for (const auto& [name, number] : EnumTableOf(T{}).Entries()) numbers.emplace(name, int(number));
+        return numbers;
+    }
+
+    /// For content tools. Logs and returns the files directly in a folder that have that extension, such as ".png".
+    /// Each path starts at its first "Assets", if it has one.
+    static std::vector<std::string> GetPathInDictory(const std::string& dirPath, const std::string& postfix);
 
     /// Lets a picture glow once in an interval. The caller moves the timer on and starts it again.
     static void Bling(float interval, float timer, Image& image, const Color& color = {}, float min = 0.5f,

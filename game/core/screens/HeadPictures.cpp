@@ -1,14 +1,29 @@
 #include "game/core/screens/HeadPictures.h"
 
 #include "engine/base/Files.h"
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/RectTransform.h"
 #include "game/records/GameProgressData.h"
 
 #include <fstream>
+#include <limits>
 
 namespace game {
+
+static constexpr int kHeadSide = 85;
+
+/// Returns the file of the signed-in player's head in that slot, with a leading "/".
+static std::string HeadFile(int index) {
+    const std::string folder = HeadPictures::PlayerHeadFolder(GameProgressData::Instance()->Name.value_or(""));
+    return Format("{0}/PlayerHead_{1}.png", folder, index);
+}
 
 /// What would end a folder's name, or break it up.
 static bool IsUnfit(char32_t character) {
@@ -45,14 +60,40 @@ std::shared_ptr<Texture> HeadPictures::GetNativeFile(const std::string& path) {
 }
 
 std::shared_ptr<const Sprite> HeadPictures::GetPlayerHeadSprite(int index) {
-    constexpr int side = 85;
-    const GameProgressData* savedGame = GameProgressData::Instance();
-    if (!savedGame) return nullptr;
-    const std::string folder = PlayerHeadFolder(savedGame->Name.value_or(""));
-    const auto texture = GetNativeFile(PathForFile(Format("{0}/PlayerHead_{1}.png", folder, index)));
-    if (!texture || texture->Size().x < side || texture->Size().y < side) return nullptr;
+    if (!GameProgressData::Instance()) return nullptr;
+    const auto texture = GetNativeFile(PathForFile(HeadFile(index)));
+    if (!texture || texture->Size().x < kHeadSide || texture->Size().y < kHeadSide) return nullptr;
     const int bottom = texture->Size().y;
-    return SpriteData{.region = {0, bottom - side, side, bottom}}.MakeSprite(texture);
+    return SpriteData{.region = {0, bottom - kHeadSide, kHeadSide, bottom}}.MakeSprite(texture);
+}
+
+/// What a camera drew exists only in the graphics processor. It is read back from a widget that shows it for the
+/// length of this call.
+static std::optional<std::string> ReadBack(std::shared_ptr<const Texture> texture, const glm::vec4& box) {
+    World& world = World::Current();
+    Object& canvas = world.Create("HeadCapture");
+    canvas.Add<Canvas>();
+    Object& picture = world.Create("Picture", &canvas);
+    RectTransform& rect = RectTransform::In(picture);
+    rect.SetAnchors({glm::vec2(0), glm::vec2(0)});
+    rect.SetSize(glm::vec2(texture->Size()) / Screen::PixelsPerUnit());
+    picture.Add<RawImage>().texture = std::move(texture);
+    picture.Add<SortingCanvas>().order = std::numeric_limits<int>::max();
+    auto png = world.Get<Interface>().CapturePng(box / Screen::PixelsPerUnit());
+    canvas.SetActive(false);
+    canvas.Destroy();
+    return png;
+}
+
+Routine HeadPictures::CaptureHead(Ref<Camera> camera, glm::vec4 box, int index) {
+    const auto texture = std::make_shared<const Texture>(glm::ivec2(kHeadSide));
+    const auto usualTarget = std::exchange(camera->target, texture);
+    co_await EndOfFrame();
+    co_await NextFrame();
+    if (camera) camera->target = usualTarget;
+    const auto png = ReadBack(texture, box);
+    if (!png || !GameProgressData::Instance()) co_return;
+    if (!Files::Write(HeadFile(index).substr(1), *png)) Log::Warning("The head of role {0} can't be written", index);
 }
 
 } // namespace game

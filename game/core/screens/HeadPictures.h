@@ -1,5 +1,10 @@
 #pragma once
 
+#include "engine/base/Ref.h"
+#include "engine/scene/Routine.h"
+
+#include <glm/vec4.hpp>
+
 #include <memory>
 #include <optional>
 #include <string>
@@ -9,6 +14,7 @@
 // "/PlayerHead/Ann/PlayerHead_0.png".
 
 namespace engine {
+class Camera;
 class Texture;
 struct Sprite;
 } // namespace engine
@@ -28,6 +34,9 @@ public:
     static std::shared_ptr<engine::Texture> GetNativeFile(const std::string& path);
     /// The head of the signed-in player's role in that slot; none if there is no picture of it.
     static std::shared_ptr<const engine::Sprite> GetPlayerHeadSprite(int index);
+    /// Lets a shown camera draw 85 x 85 pixels for one frame, and keeps a box of them (left, bottom, right, top) as
+    /// the head in that slot. Without a display or a signed-in player it writes nothing.
+    static engine::Routine CaptureHead(engine::Ref<engine::Camera> camera, glm::vec4 box, int index);
 };
 
 } // namespace game

@@ -69,7 +69,7 @@ UIManager& UIManager::Inst() {
 
 UIManager::UIManager() {
     World& world = World::Current();
-    const auto root = Resources::Load<Template>("Blueprints/UI/UIRoot");
+    const auto root = Resources::Load<Template>(Path_Blueprint_UI + std::string("UIRoot"));
     Object& made = root ? world.Instance(root->Root()) : world.Create("UIRoot(Clone)");
     made.SurviveScenes();
     made.GetOrAdd<Canvas>();
@@ -80,6 +80,7 @@ UIManager::UIManager() {
 void UIManager::MakePanels() {
 #define PANEL(Class, field, path) field = static_cast<Class*>(MakePanel(#Class, path));
 #include "game/core/screens/Panels.inc"
+#include "game/records/GlobalDefinition.h"
     testPanel->Owner()->SetActive(false);
 }
 
@@ -88,7 +89,7 @@ void UIManager::MakePanels() {
 void* UIManager::MakePanel(std::string_view className, std::string_view path) {
     const ComponentType* type = ComponentTypes::Find(className);
     if (!type) throw std::logic_error(std::string(className) + " is missing from REGISTER_COMPONENTS");
-    const std::string blueprint = "Blueprints/UI/" + std::string(path);
+    const std::string blueprint = Path_Blueprint_UI + std::string(path);
     const bool isDrawn = Resources::Exists(blueprint, ResourceKind<Template>::extension);
     const auto drawn = isDrawn ? Resources::Load<Template>(blueprint) : nullptr;
     Object& root =

@@ -96,6 +96,8 @@ public:
     // The exploration screen.
 
     void ShowJoystick(bool isShow);
+    /// Does nothing.
+    void ControTouchImg(bool) {}
     void ShowKeysPanel(bool isShow);
     void ShowMapPanel(bool isShow);
     void ShowBarrageTextPanel(bool isShow);
@@ -152,6 +154,8 @@ public:
 
     /// Where a point of the world shows on the interface, in the interface's own world.
     glm::vec3 ConvertPos(const glm::vec3& pos) const;
+    /// Takes a point of the screen into the interface's own world, and returns where the main camera shows that point.
+    glm::vec3 ConvertPosToWorld(const glm::vec3& pos) const;
 
     /// A line that goes away by itself; `posY` counts from the middle of the screen.
     void ShowFloatTip(std::string tip, float posY);

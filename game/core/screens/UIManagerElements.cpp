@@ -12,22 +12,34 @@
 #include "game/net/StatAndAnalysisMgr.h"
 
 #include "game/items/screens/UIItemRewardPanel.h"
+#include "game/records/GlobalDefinition.h"
 
 // What UIManager makes when it is needed: tips, numbers, bubbles over points of the world.
 
 namespace game {
 
 template <class Element> static Element& MakeElement(Object& root, std::string_view name) {
-    const auto drawn = Resources::Load<Template>("Blueprints/UI/" + std::string(name));
+    const auto drawn = Resources::Load<Template>(Path_Blueprint_UI + std::string(name));
     return *World::Current().Instance(drawn->Root(), &root).Get<Element>();
 }
 
+static const Camera* FindMainCamera() {
+    const Object* object = World::Current().FindWithTag(Tag_MainCamera);
+    return object ? object->Get<Camera>() : nullptr;
+}
+
 glm::vec3 UIManager::ConvertPos(const glm::vec3& pos) const {
-    const Object* object = World::Current().FindWithTag("MainCamera");
-    const Camera* camera = object ? object->Get<Camera>() : nullptr;
+    const Camera* camera = FindMainCamera();
     if (!camera) return glm::vec3(0);
     const glm::vec2 fromMiddle = glm::vec2(camera->WorldToScreen(pos)) - Screen::Size() / 2.0f;
     return {fromMiddle / Canvas::unitsPerWorldUnit, 0};
+}
+
+glm::vec3 UIManager::ConvertPosToWorld(const glm::vec3& pos) const {
+    const Camera* camera = FindMainCamera();
+    if (!camera) return glm::vec3(0);
+    const glm::vec2 fromMiddle = glm::vec2(pos) - Screen::Size() / 2.0f;
+    return camera->WorldToScreen({fromMiddle / Canvas::unitsPerWorldUnit, pos.z});
 }
 
 // Tips

@@ -6,7 +6,9 @@ namespace game {
 
 REGISTER_COMPONENTS(UISwitchBar)
 
-void UISwitchBar::OnCreated() {
+void UISwitchBar::Init() {
+    previousButton->clicked.Clear();
+    nextButton->clicked.Clear();
     previousButton->clicked.Add(*this, [this] { Move(-1); });
     nextButton->clicked.Add(*this, [this] { Move(1); });
     Reset(RoleSex::Women);

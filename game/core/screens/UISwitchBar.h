@@ -20,12 +20,15 @@ public:
     /// Only an arrow raises it.
     Event<int> OnValueChanged;
 
+    /// Binds the arrows anew and shows the first word for women. It runs when the bar is created.
+    void Init();
     /// Shows the first word for that sex.
     void Reset(RoleSex sex);
     /// Empty when there is nothing to choose from.
     std::string Current() const;
+    void ClearOnValueChangedEvents() { OnValueChanged.Clear(); }
 
-    void OnCreated() override;
+    void OnCreated() override { Init(); }
 
     FIELDS(UISwitchBar, words, previousButton, nextButton, dispText, NextImg, LastImg)
 

@@ -4,6 +4,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/scene/World.h"
 #include "engine/ui/RectTransform.h"
+#include "game/records/GlobalDefinition.h"
 
 namespace game {
 
@@ -25,7 +26,7 @@ void UIUtil::FillParent(Object& go) {
 }
 
 std::optional<glm::vec3> UIUtil::CalcCharacterUIPostion(const glm::vec3& anchorPos, float heightOffset) {
-    const Object* object = World::Current().FindWithTag("MainCamera");
+    const Object* object = World::Current().FindWithTag(Tag_MainCamera);
     const Camera* camera = object ? object->Get<Camera>() : nullptr;
     if (!camera) return std::nullopt;
     const glm::vec3 seen = camera->WorldToScreen(anchorPos);

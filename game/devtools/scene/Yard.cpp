@@ -3,6 +3,7 @@
 #include "engine/contacts/Collider.h"
 #include "engine/graphics/Camera.h"
 #include "engine/scene/World.h"
+#include "game/records/GlobalDefinition.h"
 
 namespace game {
 
@@ -21,7 +22,7 @@ void YardKeeper::OnStarted() {
 }
 
 glm::vec3 YardKeeper::FloorAt(glm::vec2 place) const {
-    const Camera& camera = *GetWorld()->FindWithTag("MainCamera")->Get<Camera>();
+    const Camera& camera = *GetWorld()->FindWithTag(Tag_MainCamera)->Get<Camera>();
     const glm::vec3 from = camera.Position();
     const glm::vec3 ray = camera.ScreenToWorld({place, 1}) - from;
     return from - ray * (from.y / ray.y);

@@ -11,6 +11,7 @@
 #include "game/items/RoleStats.h"
 #include "game/items/Talents.h"
 #include "game/records/GameNews.h"
+#include "game/records/GlobalDefinition.h"
 
 #include <nlohmann/json.hpp>
 
@@ -143,7 +144,7 @@ int ReadProfession(Arguments& arguments) {
 void CreateRole(Arguments& arguments) {
     GameProgressData& savedGame = TourSavedGame();
     const int slot = arguments.Int();
-    Require(slot >= 0 && slot < GameProgressData::kRoleSlots, "there is no such slot");
+    Require(slot >= 0 && slot < MAX_ROLE, "there is no such slot");
     Require(!IsInPlay(), "roles can be added only to a prepared save");
     savedGame.CurrentRoleIdx = slot;
     savedGame.BagItems[slot].emplace();

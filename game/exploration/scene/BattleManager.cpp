@@ -30,6 +30,7 @@
 #include "game/items/screens/UIBagPanel.h"
 #include "game/net/StatAndAnalysisMgr.h"
 #include "game/records/GameProgressData.h"
+#include "game/records/GlobalDefinition.h"
 #include "game/social/scene/FloorHaters.h"
 #include "game/social/scene/HaterControl.h"
 #include "game/social/screens/UIQuickTaskPanel.h"
@@ -40,8 +41,6 @@
 namespace game {
 
 static constexpr float kFadeInto = 0.5f;
-/// Downwards, in degrees.
-static constexpr float kBattlePitch = 28;
 
 BattleManager& BattleManager::Instance() {
     static BattleManager instance;
@@ -72,7 +71,7 @@ static void LeaveFloor(CameraFadeOut* effects) {
 }
 
 bool BattleManager::BuildFloor(const std::string& scene, int floor, bool useSaved) {
-    Object* level = World::Current().FindWithTag("Level");
+    Object* level = World::Current().FindWithTag(Tag_Level);
     levelAgent = level ? level->Get<LevelAgent>() : nullptr;
     std::optional<LevelData> map = ReadMap(ChooseMap(scene, floor, useSaved));
     if (!levelAgent || !map) return false;
@@ -116,14 +115,15 @@ void BattleManager::LoadLevel(const std::string& scene, int floor, bool useSaved
 
 void BattleManager::CreatePlayer() {
     if (!player) {
-        const auto blueprint = Resources::Load<Template>("Blueprints/Character/Rigs/Players/Explore/Player");
+        const auto blueprint =
+            Resources::Load<Template>(Path_Blueprint_Character_Rigs_Players_Explore + std::string("Player"));
         player = World::Current().Instance(blueprint->Root()).GetBelow<PlayerControl>(true);
     }
     const GameProgressData& savedGame = *GameProgressData::Instance();
     Object& object = *player->Owner();
     if (const Object* start = levelAgent->playerBornPoint) object.Place().SetPosition(start->Place().Position());
     object.SetActive(true);
-    object.tag = "Player";
+    object.tag = Tag_Player;
     DressPlayer();
     player->borderWidth = 2;
     if (Label* name = player->haterNameText ? player->haterNameText->Get<Label>() : nullptr)
@@ -133,7 +133,7 @@ void BattleManager::CreatePlayer() {
 }
 
 BattleScene& BattleManager::FindBattleField() {
-    if (!battleField) battleField = World::Current().FindWithTag("BattleField")->Get<BattleScene>();
+    if (!battleField) battleField = World::Current().FindWithTag(Tag_BattleField)->Get<BattleScene>();
     return *battleField;
 }
 
@@ -143,7 +143,7 @@ void BattleManager::LoadBattleField() {
 }
 
 void BattleManager::InitCamera() {
-    Object& camera = *World::Current().FindWithTag("MainCamera");
+    Object& camera = *World::Current().FindWithTag(Tag_MainCamera);
     cameraManager = &camera.GetOrAdd<CameraManager>();
     cameraFadeOut = &camera.GetOrAdd<CameraFadeOut>();
     cameraFadeOut->InitFade(1, false);
@@ -232,7 +232,7 @@ void BattleManager::OnSwitchToBattleEnd(bool turnBlack) {
     cameraPos = camera.Position();
     cameraRot = camera.Rotation();
     camera.SetPosition(battleField->BattleCameraPos().Place().Position());
-    camera.SetLocalAngles({kBattlePitch, 0, 0});
+    camera.SetLocalAngles({BattleCameraXRotation, 0, 0});
     cameraManager->SetEnabled(false);
 
     StopPlayerSFX();

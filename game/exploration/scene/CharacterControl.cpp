@@ -6,6 +6,7 @@
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/LevelAgent.h"
 #include "game/exploration/scene/player/CharacterShadow.h"
+#include "game/records/GlobalDefinition.h"
 
 namespace game {
 
@@ -40,6 +41,10 @@ void CharacterControl::StopAnimation() {
     if (avatarControl) avatarControl->StopAnimation();
 }
 
+Routine CharacterControl::WaitForDead(float seconds) {
+    co_await Seconds(seconds);
+}
+
 int CharacterControl::CurrRoomId() const {
     return BattleManager::Instance().levelAgent->RoomIdAt(Owner()->Place().Position());
 }
@@ -54,8 +59,7 @@ glm::ivec2 CharacterControl::GridPosition() const {
 }
 
 void CharacterControl::SetColor(bool isHurt) {
-    constexpr Color red{1, 0.3f, 0.3f, 1};
-    if (avatarControl) avatarControl->SetColor(isHurt ? red : Color{});
+    if (avatarControl) avatarControl->SetColor(isHurt ? Color_Red : Color_White);
 }
 
 void CharacterControl::EnableCollider(bool enable) {

@@ -49,6 +49,7 @@ public:
     /// Loops an animation from a clean pose.
     virtual void UpdateAnimation(std::string_view name);
     void StopAnimation();
+    virtual Routine WaitForDead(float seconds);
 
     /// The room below the character's feet.
     int CurrRoomId() const;

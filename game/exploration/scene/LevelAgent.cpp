@@ -7,6 +7,7 @@
 #include "game/designdata/rows/MonsterRows.h"
 #include "game/exploration/DoorKeys.h"
 #include "game/exploration/scene/MonsterControl.h"
+#include "game/exploration/scene/camera/Backdrop.h"
 #include "game/exploration/scene/floor/DoorAgent.h"
 #include "game/exploration/scene/floor/FloorModels.h"
 #include "game/exploration/scene/floor/RoomAgent.h"
@@ -15,6 +16,7 @@
 #include "game/exploration/scene/objects/LeadBuildingBox.h"
 #include "game/exploration/scene/objects/RadomEventBox.h"
 #include "game/records/GameProgressData.h"
+#include "game/records/GlobalDefinition.h"
 
 #include <algorithm>
 
@@ -145,7 +147,7 @@ void LevelAgent::CreateRooms() {
     for (const RoomParam& room : levelData->roomParams) {
         Object& object = GetWorld()->Create(Format("Room_{0}", room.id), roomNode);
         const float width = float(room.size) * CellWidth - WallThick;
-        object.Place().SetLocalPosition({float(room.cellX) * CellWidth + WallThick + width / 2, WallHeight / 2,
+        object.Place().SetLocalPosition({float(room.cellX) * CellWidth + WallThick + width / 2, RoomHeight / 2.0f,
                                          float(room.cellY) * CellWidth + WallThick / 2 + CellWidth / 2});
         RoomAgent& agent = object.Add<RoomAgent>();
         agent.param = room;
@@ -228,12 +230,12 @@ void LevelAgent::PlacePlayerBornPoint(bool useSavedMonsters) {
 bool LevelAgent::ResumePlayerBornPoint() {
     const RoleData& role = *GameProgressData::Instance()->CurrentRole();
     const FloorGrid::Unit* unit = grid.Find(role.posX, role.posZ);
-    if (!unit || (!unit->room && !unit->door)) return false;
-    if (unit->room) {
-        CurRoomId = int(*unit->room);
+    if (!unit || (!unit->RoomID() && !unit->DoorID())) return false;
+    if (unit->RoomID()) {
+        CurRoomId = *unit->RoomID();
     } else {
         // In a doorway: the room in front of the door or left of it.
-        const DoorParam& door = levelData->doorParams[*unit->door];
+        const DoorParam& door = levelData->doorParams[*unit->DoorID()];
         const bool isFirst = door.isOpposite ? door.room1CellY < door.room2CellY : door.room1CellX < door.room2CellX;
         CurRoomId = int(isFirst ? door.roomId1 : door.roomId2);
     }
@@ -301,6 +303,11 @@ void LevelAgent::CreateStaticObjects(bool useSavedMonsters) {
     if (!useSavedMonsters) return CreatePlaceholders(IsPurifyAltar, *staticObjNode);
     for (const PurifyAltarData& altar : GameProgressData::Instance()->PurifyAltarDatas)
         CreateSaved(EnumID::Building_PurifyAltar_ID, {altar.posX, altar.posY, altar.posZ}, *staticObjNode);
+}
+
+void LevelAgent::CreateClouds() {
+    CloudPool::Instance().ShowClouds(false);
+    CloudPool::Instance().PutAllCloudsIntoPool();
 }
 
 void LevelAgent::CreateObstacles() {

@@ -63,6 +63,8 @@ public:
     void CreateHoloGraphics(bool useSavedMonsters);
     /// Statues of the strongest players.
     void CreateExhibitionRole_Rank();
+    /// Hides all clouds and returns them to their pool. Building a floor does not call it.
+    void CreateClouds();
 
     /// The room below a place; 0 in walls and doors.
     int RoomIdAt(const glm::vec3& position) const { return grid.RoomIdAt(position.x, position.z); }

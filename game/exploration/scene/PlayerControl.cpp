@@ -23,6 +23,7 @@
 #include "game/net/HaterMessages.h"
 #include "game/net/WWWMgr.h"
 #include "game/records/GameProgressData.h"
+#include "game/records/GlobalDefinition.h"
 #include "game/social/scene/HaterControl.h"
 
 #include <algorithm>
@@ -50,9 +51,22 @@ void PlayerControl::Init() {
     if (const Object* hands = Owner()->Find("Trigger"))
         hands->Get<Trigger>()->enterCallback = [this](Collider& other) { OnPlayerTriggerEnter(*other.Owner()); };
     effect = PropEffectType::Invincible;
+    if (avatarControl) {
+        avatarControl->InitSkeleton();
+        avatarControl->animationState->completed.Add(*this, [this](const auto& entry) { OnAnimComplete(entry.name); });
+    }
     UpdateAnimation("idle");
     hunger_ = {HungerValue("HUNGER_DECREASE_INTERVAL"), HungerValue("HP_DECREASE_INTERVAL"),
                int(HungerValue("HUNGER_DECREASE_VALUE")), HungerValue("HP_DECREASE_VALUE")};
+}
+
+void PlayerControl::OnAnimComplete(const std::string& animation) {
+    if (animation == "Stop") Idle();
+}
+
+void PlayerControl::EnableRendererAndLight(bool flag) {
+    if (auto* renderer = Owner()->GetBelow<FigureRenderer>(true)) renderer->SetEnabled(flag);
+    if (Object* light = Owner()->Find("PlayerSpotlight")) light->SetActive(flag);
 }
 
 void PlayerControl::OnFrame(float seconds) {
@@ -66,7 +80,7 @@ void PlayerControl::Blink(float seconds) {
     const bool over = invincibleTimer_ >= INVINCIBLE_DURATION;
     if (over) effect = PropEffectType::Normal;
     const bool pale = !over && int(invincibleTimer_ / INVINCIBLE_FLASH_INTERVAL) % 2 == 1;
-    if (avatarControl) avatarControl->SetColor(Color{}.WithAlpha(pale ? 0.5f : 1));
+    if (avatarControl) avatarControl->SetColor(pale ? Color_SemiTransparent : Color_White);
 }
 
 // Hunger.

@@ -53,11 +53,17 @@ public:
 
     MonsterControl* CurrMonster() const;
     HaterControl* CurrHater() const;
+    bool HasNextMonster() const { return CurrMonsterID + 1 < int(monsters.size()); }
+    bool HasNextHater() const { return CurrHaterID + 1 < int(haters.size()); }
+    void NextMonster() { ++CurrMonsterID; }
+    void NextHater() { ++CurrHaterID; }
 
     /// Brings `BattlePower` up to date with level and equipment.
     void UpdateBattlePower();
     void ShowHaterNameText(bool show);
     void PlayLevelUpEffect();
+    /// Shows or hides the figure and the light that it carries.
+    void EnableRendererAndLight(bool flag);
     /// Forgets the walls of a floor that is gone.
     void ClearWalls() { walls_.Clear(); }
 
@@ -65,6 +71,7 @@ public:
     void StartBattle();
 
 private:
+    void OnAnimComplete(const std::string& animation);
     void Blink(float seconds);
     void GetHungry(float seconds);
     void Starve(float seconds);

@@ -15,6 +15,7 @@
 #include "game/core/screens/UIManager.h"
 #include "game/exploration/scene/MonsterControl.h"
 #include "game/records/GameProgressData.h"
+#include "game/records/GlobalDefinition.h"
 #include "game/social/scene/ExhibitionRoleBehavior.h"
 
 #include <limits>
@@ -56,7 +57,7 @@ static float DepthOf(const BoxCollider& box, const Sight& sight) {
 }
 
 static const Object* FindPressed(World& world, glm::vec2 pointer) {
-    const Object* eye = world.FindWithTag("MainCamera");
+    const Object* eye = world.FindWithTag(Tag_MainCamera);
     const Camera* camera = eye ? eye->Get<Camera>() : nullptr;
     if (!camera) return nullptr;
     const Sight sight{camera->Position(), camera->ScreenToWorld({pointer, 1}) - camera->Position()};

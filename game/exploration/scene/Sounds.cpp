@@ -7,6 +7,7 @@
 #include "game/core/screens/UIManager.h"
 #include "game/net/screens/UIAboutPanel.h"
 #include "game/records/GameProgressData.h"
+#include "game/records/GlobalDefinition.h"
 
 namespace game {
 
@@ -15,7 +16,7 @@ namespace game {
 /// Sources are found when they are first needed.
 SoundSource* Sounds::Source(Ref<SoundSource>& known, std::string_view name) {
     if (known) return known;
-    const Object* camera = World::Current().FindWithTag("MainCamera");
+    const Object* camera = World::Current().FindWithTag(Tag_MainCamera);
     const Object* source = camera ? camera->Find(name) : nullptr;
     known = source ? source->Get<SoundSource>() : nullptr;
     return known;

@@ -7,6 +7,7 @@
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/records/GameProgressData.h"
+#include "game/records/GlobalDefinition.h"
 
 #include <algorithm>
 
@@ -25,7 +26,7 @@ void UIFloorSelectPanel::OnCreated() {
 }
 
 bool UIFloorSelectPanel::ReadFloorNumbers() {
-    const auto text = Resources::Load<std::string>("AvailableFloors");
+    const auto text = Resources::Load<std::string>(Path_AvailableFloors);
     if (!text) return false;
     try {
         FromJson(*text, floors_);

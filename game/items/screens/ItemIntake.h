@@ -10,9 +10,6 @@
 
 namespace game {
 
-/// Seconds for which an emptied box stays on the floor.
-constexpr float kBoxDisappearTime = 5;
-
 /// Stores the item. With a full bag the player is asked to make room; a story prop without a cell is lost.
 void ReceiveItem(const ItemPointer& item);
 

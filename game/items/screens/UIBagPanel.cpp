@@ -15,6 +15,7 @@
 #include "game/items/screens/UIItemInfoPanel.h"
 #include "game/items/screens/UIRightTabPanel.h"
 #include "game/items/screens/UpgradePages.h"
+#include "game/records/GlobalDefinition.h"
 
 namespace game {
 
@@ -161,7 +162,7 @@ void UIBagPanel::EndPickMode() {
 void UIBagPanel::PutPickedItemInAndDestroyBox() {
     if (!PickedData || !Inventory().PutIntoEmptyBagCell(PickedData)) return;
     PickedData = nullptr;
-    if (Box) Box->DestroyAfter(kBoxDisappearTime);
+    if (Box) Box->DestroyAfter(BoxDisappearTime);
 }
 
 } // namespace game

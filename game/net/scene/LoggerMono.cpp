@@ -1,5 +1,6 @@
 #include "game/net/scene/LoggerMono.h"
 
+#include "engine/base/DeveloperMode.h"
 #include "engine/scene/ComponentType.h"
 #include "game/net/scene/LoggerWriter.h"
 
@@ -24,7 +25,7 @@ void LoggerMono::OnLogCallBack(const LogMessage& message) {
     constexpr float shownSeconds = 30;
     secondsLeft_ = shownSeconds;
     const bool isNoise = message.text.find("Destroying assets") != std::string::npos;
-    if (logText) logText->text = (isNoise ? "" : LogEntry(message)) + "\n";
+    if (logText && DeveloperMode::On()) logText->text = (isNoise ? "" : LogEntry(message)) + "\n";
 }
 
 void LoggerMono::OnFrame(float seconds) {

@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// Keeps the log file, and shows the latest error for half a minute.
+/// Keeps the log file, and in developer mode shows the latest error for half a minute.
 class LoggerMono final : public Component {
 public:
     /// What went wrong in the last run, until start-up has uploaded it.

@@ -91,6 +91,11 @@ void LoggerWriter::CreateLogFile() {
     Log::Warning("{0}", DescribeDevice());
 }
 
+void LoggerWriter::InitWriter(const std::string& logName) {
+    GetLogPath(logName);
+    CreateLogFile();
+}
+
 void LoggerWriter::OnLogCallBack(const LogMessage& message) const {
     if (!Files::Exists(m_logPath)) return Log::Print(LogLevel::Log, Format("not Exists File = {0} ！", m_logPath));
     if (message.level != LogLevel::Log) Files::Append(m_logPath, LogEntry(message) + "\n");

@@ -23,6 +23,8 @@ public:
     std::optional<std::string> GetErrorOrExceptionLog() const;
     /// Begins the file with a description of the device, and writes down whatever is logged from now on.
     void CreateLogFile();
+    /// Names the file and begins it, without reading what the last run left.
+    void InitWriter(const std::string& logName);
 
 private:
     void OnLogCallBack(const LogMessage& message) const;

@@ -21,14 +21,16 @@ public:
     void OnFocusLost() override { StoreSettings(); }
     void OnQuit() override { StoreSettings(); }
 
-    FIELDS(UIAboutPanel, uploadSaveButton, feedbackButton, closeButton, SFXTog, BGMTog, BarrageTog, SFXSlider,
-           BGMSlider)
+    FIELDS(UIAboutPanel, helpButton, downloadSaveButton, uploadSaveButton, feedbackButton, closeButton, SFXTog, BGMTog,
+           BarrageTog, SFXSlider, BGMSlider)
 
 private:
     void StoreSettings();
     void OnUploadSaveButtonClick();
     void OnCloseButtonClick();
 
+    /// These two do nothing, so the template hides them.
+    Ref<Button> helpButton, downloadSaveButton;
     Ref<Button> uploadSaveButton, feedbackButton, closeButton;
     Ref<Toggle> SFXTog, BGMTog, BarrageTog;
     Ref<Slider> SFXSlider, BGMSlider;

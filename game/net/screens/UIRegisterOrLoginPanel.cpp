@@ -9,6 +9,7 @@
 #include "game/exploration/scene/BattleManager.h"
 #include "game/net/AccountMessages.h"
 #include "game/net/Cipher.h"
+#include "game/net/MessageProcessor.h"
 #include "game/net/ServerReply.h"
 #include "game/net/scene/SignedIn.h"
 
@@ -153,14 +154,9 @@ void UIRegisterOrLoginPanel::SignIn(const MessageWithType& request) {
     EnterWith(account.Share());
 }
 
-void UIRegisterOrLoginPanel::EnterWith(std::shared_ptr<RegisterOrLoginResMessage> account) {
-    LoginTokenMgr::WriteTokenToFile(
-        {account->UserID, account->Token, Trim(accountInputField->GetText()), account->SocialPlatform});
-    GlobalVariables& variables = GlobalVariables::Instance();
-    variables.userData = account;
-
-    const SignedInTo next = SettleSavedGame(*account);
+static void LeaveFor(SignedInTo next) {
     if (next == SignedInTo::Nowhere) return;
+    GlobalVariables& variables = GlobalVariables::Instance();
     UIManager& ui = UIManager::Inst();
     ui.ShowRegisterOrLoginPanel(false);
     variables.shoulLoadSave = next == SignedInTo::Game;
@@ -173,6 +169,40 @@ void UIRegisterOrLoginPanel::EnterWith(std::shared_ptr<RegisterOrLoginResMessage
         ui.RegisterUI->ShowRoleManagementPanel(true, RoleManagementStatus::RMS_STARTGAME);
         variables.status = GameStatus::GS_ROLEMANAGEMENT;
     }
+}
+
+void UIRegisterOrLoginPanel::EnterWith(std::shared_ptr<RegisterOrLoginResMessage> account) {
+    LoginTokenMgr::WriteTokenToFile(
+        {account->UserID, account->Token, Trim(accountInputField->GetText()), account->SocialPlatform});
+    GlobalVariables::Instance().userData = account;
+    LeaveFor(SettleSavedGame(*account));
+}
+
+// The answer over the lasting connection
+
+UIRegisterOrLoginPanel::~UIRegisterOrLoginPanel() {
+    MessageProcessor::RemoveListener(replyListener_);
+}
+
+void UIRegisterOrLoginPanel::AwaitLoginReply(int msgID) {
+    waitingMsgID = msgID;
+    MessageProcessor::RemoveListener(replyListener_);
+    replyListener_ =
+        MessageProcessor::AddListener([this](const auto& reply) { return _ProcessRegisterOrLoginResp(reply); });
+}
+
+bool UIRegisterOrLoginPanel::_ProcessRegisterOrLoginResp(const MessageWithType& reply) {
+    if (!reply.message || reply.message->MsgID != waitingMsgID) return false;
+    MessageProcessor::RemoveListener(std::exchange(replyListener_, 0));
+    UIManager::Inst().ShowBusyPanel(false);
+    if (const auto* account = reply.As<RegisterOrLoginResMessage>()) {
+        LoginTokenMgr::WriteTokenToFile({account->UserID, account->Token});
+        GlobalVariables::Instance().userData = std::static_pointer_cast<RegisterOrLoginResMessage>(reply.message);
+        LeaveFor(Trim(account->Name.value_or("")).empty() ? SignedInTo::Naming : SignedInTo::Roles);
+    } else if (const auto* refusal = reply.As<BaseResMessage>()) {
+        Tell(GetServerErrorTip(*refusal));
+    }
+    return true;
 }
 
 } // namespace game

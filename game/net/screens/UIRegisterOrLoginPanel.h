@@ -20,6 +20,10 @@ public:
     void RegisterOrLoginWithJudge(const std::string& account, const std::string& accessToken,
                                   SocialPlatformType platform);
 
+    /// Waits for the reply to a login request that was sent over the lasting connection.
+    void AwaitLoginReply(int msgID);
+
+    ~UIRegisterOrLoginPanel() override;
     void OnCreated() override;
     void OnShown() override;
     void OnFrame(float seconds) override;
@@ -40,6 +44,8 @@ private:
     void LoginWithToken(const UserIDWithToken& login);
     void SignIn(const MessageWithType& request);
     void EnterWith(std::shared_ptr<RegisterOrLoginResMessage> account);
+    /// Returns false for a reply to another request.
+    bool _ProcessRegisterOrLoginResp(const MessageWithType& reply);
 
     Ref<Button> instantGameButton, accountLoginButton, accountRegisterButton;
     Ref<Button> WeiXinQuickLoginBtn, FacebookQuickLoginBtn, LogoutButton;
@@ -49,6 +55,8 @@ private:
     Ref<Object> passwordValidateText;
     Ref<Button> closeButton, loginButton, registerButton;
     bool hidesLoading_ = true;
+    int waitingMsgID = 0;
+    ListenerId replyListener_ = 0;
 };
 
 } // namespace game

@@ -7,6 +7,7 @@
 #include "game/exploration/scene/LevelAgent.h"
 #include "game/exploration/scene/floor/RoomAgent.h"
 #include "game/records/GameProgressData.h"
+#include "game/records/GlobalDefinition.h"
 #include "game/social/PlayerText.h"
 #include "game/social/scene/HaterControl.h"
 #include "game/social/scene/HaterTombStone.h"
@@ -33,8 +34,8 @@ void CreateHater(LevelAgent& floor, const std::shared_ptr<HaterTaskInfo>& task, 
     const HaterRoleData& role = task->RoleInfo.RoleData;
     if (!IsOnFloor(floor, role.posX, role.posZ)) return Log::Warning("Left out hater {0}: not on this floor", task->ID);
 
-    Object& object =
-        Create("Blueprints/Character/Rigs/Haters/Explore/Hater", role.posX, kStandingHeight, role.posZ, node);
+    Object& object = Create(Path_Blueprint_Character_Rigs_Haters_Explore + std::string("Hater"), role.posX,
+                            kStandingHeight, role.posZ, node);
     HaterControl& hater = *object.Get<HaterControl>();
     hater.haterTaskInfo = task;
     hater.haterNameText->text = ToPlainLine(task->PublisherName, kLongestName);

@@ -2,6 +2,7 @@
 
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/rows/ItemRows.h"
+#include "game/records/GlobalDefinition.h"
 #include "game/social/screens/UIIntegrated.h"
 #include "game/social/screens/UIQuickTaskPanel.h"
 
@@ -33,7 +34,7 @@ std::string DescribeProgress(const Goal& goal, int count, std::string_view separ
 }
 
 static std::shared_ptr<const Sprite> RewardIcon(const Goal& goal) {
-    if (goal.RewardsCoins()) return Resources::Load<Sprite>("Sprites/BagUI/HuoBi_JinBi");
+    if (goal.RewardsCoins()) return Resources::Load<Sprite>(Path_Sprite_BagUI + std::string("HuoBi_JinBi"));
     const auto* item = goal.RewardsItem() ? Medicine_Medicine::GetData(goal.reward->RAndP) : nullptr;
     return item ? Resources::Load<Sprite>(item->Path) : nullptr;
 }

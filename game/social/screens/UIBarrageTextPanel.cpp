@@ -7,6 +7,7 @@
 #include "game/core/screens/CommonTool.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/PlayerControl.h"
+#include "game/records/GlobalDefinition.h"
 #include "game/social/HaterPublishing.h"
 #include "game/social/PlayerText.h"
 
@@ -46,7 +47,7 @@ void UIBarrageTextPanel::OnStarted() {
 }
 
 void UIBarrageTextPanel::GrowPoolTo(std::size_t size) {
-    const auto blueprint = Resources::Load<Template>("Blueprints/UI/Text_Barrage");
+    const auto blueprint = Resources::Load<Template>(Path_Blueprint_UI + std::string("Text_Barrage"));
     while (barrageTexts_.size() < size)
         barrageTexts_.push_back(GetWorld()->Instance(blueprint->Root(), Owner()).Get<UIBarrageText>());
 }

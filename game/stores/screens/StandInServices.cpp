@@ -8,6 +8,7 @@
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/designdata/rows/StoreRows.h"
+#include "game/records/GlobalDefinition.h"
 
 namespace game {
 
@@ -47,8 +48,8 @@ void PosterVideo::End(ShowResult result) {
 
 namespace {
 
-template <class Screen> Screen& OpenScreen(std::string_view path) {
-    Object& root = World::Current().Instance(Resources::Load<Template>(path)->Root());
+template <class Screen> Screen& OpenScreen(const std::string& name) {
+    Object& root = World::Current().Instance(Resources::Load<Template>(Path_Blueprint_UI + name)->Root());
     root.SurviveScenes();
     return *root.Get<Screen>();
 }
@@ -86,7 +87,7 @@ public:
         const Product* listed = FindProduct(productID);
         const Product product = listed ? *listed : Describe({productID});
         if (!listed || !product.availableToPurchase) return Fail(listener_, product, "TEXT_IAP_PURCHASEFAIL");
-        sheet_ = &OpenScreen<PurchaseSheet>("Blueprints/UI/Panel_PurchaseSheet");
+        sheet_ = &OpenScreen<PurchaseSheet>("Panel_PurchaseSheet");
         sheet_->Ask(product, [&listener = listener_, product](bool confirmed) {
             if (!confirmed) return Fail(listener, product, "STORE_CANCELLED");
             AnswerLater([&listener, product] { Deliver(listener, product); });
@@ -137,7 +138,7 @@ public:
     bool IsReady(const std::string&) const override { return !video_; }
 
     void Show(const std::string&, ShowOptions options) override {
-        video_ = &OpenScreen<PosterVideo>("Blueprints/UI/Panel_PosterVideo");
+        video_ = &OpenScreen<PosterVideo>("Panel_PosterVideo");
         video_->Play(std::move(options.resultCallback));
     }
 

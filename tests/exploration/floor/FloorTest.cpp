@@ -41,7 +41,7 @@ TEST(FloorGrid, TellsWhatBelongsToWhichRoomAndDoor) {
     EXPECT_EQ(grid.Depth(), 35);
     struct {
         int row, column;
-        std::optional<unsigned> room, door;
+        std::optional<int> room, door;
         ObstacleType obstacle;
     } units[] = {
         {1, 1, 0, {}, OT_EMPTY},    // the first room's corners
@@ -65,8 +65,8 @@ TEST(FloorGrid, TellsWhatBelongsToWhichRoomAndDoor) {
     };
     for (const auto& unit : units) {
         SCOPED_TRACE(Format("row {0}, column {1}", unit.row, unit.column));
-        EXPECT_EQ(grid.At(unit.row, unit.column).room, unit.room);
-        EXPECT_EQ(grid.At(unit.row, unit.column).door, unit.door);
+        EXPECT_EQ(grid.At(unit.row, unit.column).RoomID(), unit.room);
+        EXPECT_EQ(grid.At(unit.row, unit.column).DoorID(), unit.door);
         EXPECT_EQ(grid.At(unit.row, unit.column).obstacle, unit.obstacle);
     }
 }

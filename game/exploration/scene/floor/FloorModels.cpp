@@ -4,6 +4,7 @@
 #include "engine/contacts/Collider.h"
 #include "engine/scene/World.h"
 #include "game/exploration/scene/floor/DoorAgent.h"
+#include "game/records/GlobalDefinition.h"
 
 #include <algorithm>
 
@@ -12,7 +13,7 @@
 
 namespace game {
 
-static constexpr float kPlateHeight = -0.25f;
+static constexpr float kPlateHeight = -FloorThick / 2;
 static constexpr float kMarkerHeight = 0.1f;
 static constexpr float kLampHeight = 2.1f;
 /// The part of a wall's picture that lies on top of it.
@@ -20,14 +21,15 @@ static constexpr float kTopOfWall = 0.14f;
 
 FloorModels::FloorModels(unsigned theme) : theme_(theme) {
     const std::string number = std::to_string(theme);
-    floor_ = Resources::Load<Material>("Material/Floor" + number + "/floor");
-    sideWall_ = Resources::Load<Material>("Material/Wall" + number + "/sideWall");
+    floor_ = Resources::Load<Material>(Path_Material_Floor + number + "/floor");
+    sideWall_ = Resources::Load<Material>(Path_Material_Wall + number + "/sideWall");
     for (std::size_t i = 0; i < oppositeWalls_.size(); ++i)
-        oppositeWalls_[i] = Resources::Load<Material>(Format("Material/Wall{0}/Random/littleWall_{1}", theme, i + 1));
-    oppositeDoor_ = Resources::Load<Template>("Blueprints/Door" + number + "/OppositeDoor");
-    sideDoor_ = Resources::Load<Template>("Blueprints/Door" + number + "/SideDoor");
+        oppositeWalls_[i] =
+            Resources::Load<Material>(Format("{0}{1}/Random/littleWall_{2}", Path_Material_Wall, theme, i + 1));
+    oppositeDoor_ = Resources::Load<Template>(Path_Blueprint_Door + number + "/OppositeDoor");
+    sideDoor_ = Resources::Load<Template>(Path_Blueprint_Door + number + "/SideDoor");
     exit_ = Resources::Load<Template>("Blueprints/Exit");
-    lamp_ = Resources::Load<Template>("Blueprints/Ornaments" + number + "/WallLamp");
+    lamp_ = Resources::Load<Template>(Path_Blueprint_Ornaments + number + "/WallLamp");
 }
 
 bool FloorModels::Complete() const {
@@ -64,7 +66,7 @@ Object& FloorModels::AddWall(const WallLine& line, Object& parent) const {
     Object& wall = AddMesh(name, parent, MeshShape::Box, material);
     wall.Place().SetLocalPosition(line.Middle());
     wall.Place().SetLocalAngles(AnglesOf(line));
-    wall.Place().SetLocalScale({line.Length(), WallHeight, WallThick});
+    wall.Place().SetLocalScale({line.Length(), RoomHeight, WallThick});
     MeshRenderer& mesh = *wall.Get<MeshRenderer>();
     mesh.cap = kTopOfWall;
     mesh.joined = line.isOpposite;

@@ -6,6 +6,7 @@
 #include "game/exploration/MapFileNameList.h"
 #include "game/net/Cipher.h"
 #include "game/records/GameProgressData.h"
+#include "game/records/GlobalDefinition.h"
 #include "game/records/MapFaults.h"
 #include "game/social/Bounties.h"
 
@@ -58,7 +59,7 @@ std::string ChooseMap(const std::string& scene, int floor, bool useSaved) {
 /// What is wrong with a map file; empty if nothing is.
 static std::string ReadMap(const std::string& name, LevelData& map) {
     if (name.empty()) return "Map_main has no row for this floor";
-    const auto file = Resources::Load<std::string>("Map/" + name);
+    const auto file = Resources::Load<std::string>(Path_Map + name);
     const auto text = file ? Encryptor::Decrypt(*file) : std::nullopt;
     if (!text) return file ? "it can't be deciphered" : "there is no such file";
     try {

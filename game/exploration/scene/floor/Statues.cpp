@@ -11,6 +11,7 @@
 #include "game/net/RankingMessages.h"
 #include "game/net/WWWMgr.h"
 #include "game/records/Bags.h"
+#include "game/records/GlobalDefinition.h"
 #include "game/social/PlayerText.h"
 #include "game/social/scene/ExhibitionRoleBehavior.h"
 
@@ -43,7 +44,8 @@ static void PreloadItemPictures(const TopPlayerDataItem& player) {
 
 void CreateStatues(const std::vector<TopPlayerDataItem>& players, Object& parent) {
     if (players.empty()) return;
-    const auto blueprint = Resources::Load<Template>("Blueprints/Character/Rigs/ExhibitionRole/ExhibitionRole");
+    const auto blueprint =
+        Resources::Load<Template>(Path_Blueprint_Character_ExhibitionRole + std::string("ExhibitionRole"));
     if (!blueprint) return;
     World& world = World::Current();
     for (std::size_t i = 0; i < std::min(players.size(), std::size(kStands)); ++i) {

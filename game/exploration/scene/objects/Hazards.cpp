@@ -9,13 +9,14 @@
 #include "game/exploration/screens/UIJoystickPanel.h"
 #include "game/items/Talents.h"
 #include "game/records/GameProgressData.h"
+#include "game/records/GlobalDefinition.h"
 
 namespace game {
 
 REGISTER_COMPONENTS(Glass, Poison, Magma, Dizzy)
 
 static bool IsPlayer(const Collider& collider) {
-    return collider.Owner()->tag == "Player";
+    return collider.Owner()->tag == Tag_Player;
 }
 
 static bool CanAffectPlayer() {

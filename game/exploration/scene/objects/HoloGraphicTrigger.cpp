@@ -12,6 +12,7 @@
 #include "game/exploration/scene/camera/CameraFadeOut.h"
 #include "game/exploration/scene/objects/RoomObject.h"
 #include "game/records/GameProgressData.h"
+#include "game/records/GlobalDefinition.h"
 
 #include <algorithm>
 
@@ -20,7 +21,7 @@ namespace game {
 REGISTER_COMPONENTS(HoloGraphic, HoloGraphicTrigger)
 
 static bool IsPlayer(const Collider& other) {
-    return other.Owner()->tag == "Player";
+    return other.Owner()->tag == Tag_Player;
 }
 
 // A figure

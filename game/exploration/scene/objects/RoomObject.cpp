@@ -4,10 +4,15 @@
 #include "engine/scene/Object.h"
 #include "game/core/screens/UIManager.h"
 #include "game/exploration/screens/UIKeysPanel.h"
+#include "game/records/GlobalDefinition.h"
 
 namespace game {
 
 REGISTER_COMPONENTS(Trigger)
+
+void Trigger::SetColliderActive(bool active) {
+    if (Collider* collider = Owner()->Get<Collider>()) collider->SetEnabled(active);
+}
 
 void Trigger::OnContactBegin(Collider&, Collider& other) {
     if (enterCallback) enterCallback(other);
@@ -28,14 +33,14 @@ void RoomObject::OnStarted() {
 }
 
 void RoomObject::Enter(const Collider& other) {
-    if (other.Owner()->tag != "Player") return;
+    if (other.Owner()->tag != Tag_Player) return;
     ++touches_;
     if (std::exchange(touched_, true)) return;
     Do();
 }
 
 void RoomObject::Exit(const Collider& other) {
-    if (other.Owner()->tag != "Player") return;
+    if (other.Owner()->tag != Tag_Player) return;
     if (touches_-- != 1) return;
     touched_ = false;
     DoExit();

@@ -19,6 +19,11 @@ public:
 
     FIELDS(Trigger)
 
+    /// Switches the collider on this object.
+    void SetColliderActive(bool active);
+    /// Switches the callbacks, and leaves the collider as it is.
+    void SetTriggerActive(bool active) { SetEnabled(active); }
+
     void OnContactBegin(Collider& own, Collider& other) override;
     void OnContactStay(Collider& own, Collider& other) override;
     void OnContactEnd(Collider& own, Collider& other) override;

@@ -1,5 +1,6 @@
 #include "game/exploration/scene/objects/Station.h"
 
+#include "engine/base/Log.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Label.h"
 #include "game/characters/screens/UIRegister.h"
@@ -20,7 +21,7 @@
 
 namespace game {
 
-REGISTER_COMPONENTS(Station, PurifyAltar)
+REGISTER_COMPONENTS(Station, PurifyAltar, Medicine, Storagebox)
 
 namespace {
 
@@ -151,6 +152,14 @@ void PurifyAltar::Do() {
 
 void PurifyAltar::DoExit() {
     CloseBagWindow();
+}
+
+void Medicine::Do() {
+    Log::Info("Medicine");
+}
+
+void Storagebox::Do() {
+    Log::Info("Storagebox");
 }
 
 } // namespace game

@@ -33,4 +33,22 @@ protected:
     void DoExit() override;
 };
 
+// Two stations that only log a touch.
+
+class Medicine : public RoomObject {
+public:
+    FIELDS(Medicine)
+
+protected:
+    void Do() override;
+};
+
+class Storagebox : public RoomObject {
+public:
+    FIELDS(Storagebox)
+
+protected:
+    void Do() override;
+};
+
 } // namespace game

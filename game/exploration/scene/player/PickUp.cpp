@@ -8,6 +8,7 @@
 #include "game/items/ItemFactory.h"
 #include "game/items/Rewards.h"
 #include "game/items/screens/ItemIntake.h"
+#include "game/records/GlobalDefinition.h"
 
 namespace game {
 
@@ -42,7 +43,7 @@ void TellThatItIsEmpty(Ref<Object> box) {
     showScreen(false);
     UI().ShowDialogOKPanel(true, Localization::TEXT_NOTHINGINTHEBOX(), [box, showScreen] {
         UI().ShowDialogOKPanel(false);
-        if (box) box->DestroyAfter(kBoxDisappearTime);
+        if (box) box->DestroyAfter(BoxDisappearTime);
         showScreen(true);
     });
 }
@@ -63,7 +64,7 @@ void TakeFrom(TreasureBox& box) {
     if (box.ItemList().empty()) return TellThatItIsEmpty(box.Owner());
     const ItemPointer& item = box.ItemList().front();
     const auto removeBox = [object = Ref<Object>(box.Owner())] {
-        if (object) object->DestroyAfter(kBoxDisappearTime);
+        if (object) object->DestroyAfter(BoxDisappearTime);
     };
     const bool taken = TakeForTutorial(item) || TakeReward(item) == Intake::Stored;
     // The popup stays while the question is open.
