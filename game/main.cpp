@@ -3,6 +3,8 @@
 //     game                         in a window
 //     game --scene Yard            the same, from another scene on
 //     game --tour DIR [NAME ...]   plays its tours off-screen, or those with NAME in their name, with pictures into DIR
+//         --wide                   on a screen of 1600 x 720
+//         --traditional            in traditional Chinese
 //
 // --developer before any of these turns developer mode on.
 
@@ -65,6 +67,14 @@ void SetUpTour(Tour& tour) {
     });
 }
 
+/// `words` are those behind "--tour DIR".
+TourPlan PlanTours(const std::string& pictures, std::vector<std::string> words) {
+    TourPlan plan{.pictures = pictures, .firstScene = kFirstScene, .names = std::move(words), .addSteps = SetUpTour};
+    if (std::erase(plan.names, "--wide") > 0) plan.width = 1600;
+    if (std::erase(plan.names, "--traditional") > 0) plan.locale = "zh_TW.UTF-8";
+    return plan;
+}
+
 } // namespace
 
 int main(int count, char** arguments) {
@@ -73,7 +83,7 @@ int main(int count, char** arguments) {
     const bool tours = words.size() >= 2 && words[0] == "--tour";
     const bool otherScene = words.size() == 2 && words[0] == "--scene";
     if (!words.empty() && !tours && !otherScene) {
-        std::cerr << "usage: game [--developer] [--scene NAME | --tour DIR [NAME ...]]\n";
+        std::cerr << "usage: game [--developer] [--scene NAME | --tour DIR [--wide] [--traditional] [NAME ...]]\n";
         return 2;
     }
     engine::AddEngineComponents();
@@ -82,6 +92,6 @@ int main(int count, char** arguments) {
     Resources::Open(package);
     if (const std::string problem = Shell::PackageProblem(scene); !problem.empty()) return Refuse(problem);
     Shell::OpenPackage(package);
-    if (tours) return PlayTours({words[1], scene, {words.begin() + 2, words.end()}, SetUpTour}) ? 0 : 1;
+    if (tours) return PlayTours(PlanTours(words[1], {words.begin() + 2, words.end()})) ? 0 : 1;
     return Play(scene);
 }

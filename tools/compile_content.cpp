@@ -5,6 +5,7 @@
 #include "engine/compiler/Content.h"
 #include "game/compiler/GuideRules.h"
 #include "game/compiler/TableCompiler.h"
+#include "game/compiler/TemplateWords.h"
 #include "game/compiler/figures/FigureCompiler.h"
 #include "game/compiler/maps/MapCompiler.h"
 
@@ -40,6 +41,7 @@ int main(int count, char** arguments) {
     content.AddMaker([&](engine::Package& package) { game::MakeFigures(folder, build, package); });
     content.AddMaker([&](engine::Package& package) { game::MakeMaps(folder, package); });
     content.AddMaker([&](engine::Package& package) { CopyTours(folder, package); });
+    content.AddTemplateCheck(game::CheckTemplateWords);
     if (!content.Build() || !GuideFindsItsTargets(folder, build)) return 1;
     content.WriteDependencies(build / "package.d", "package.built");
     engine::WriteWhole(build / "package.built", "");

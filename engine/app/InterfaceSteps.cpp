@@ -2,6 +2,8 @@
 
 #include "engine/app/Tour.h"
 #include "engine/base/Text.h"
+#include "engine/graphics/Screen.h"
+#include "engine/graphics/TextConversion.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
@@ -33,14 +35,19 @@ bool IsPoint(const std::string& word) {
     return word.find(',') != std::string::npos;
 }
 
+/// Scripts count from the corner of a screen of 1280 units, which lies in the middle of a wider one.
+glm::vec2 ReadPoint(Arguments& arguments) {
+    return arguments.Point() + glm::vec2((Screen::Size().x - 1280) / 2, 0);
+}
+
 /// Reads "x,y", or a path, which stands for the middle of its object.
 glm::vec2 ReadPlace(Tour& tour, Arguments& arguments) {
-    return IsPoint(arguments.Peek()) ? arguments.Point() : MiddleOf(tour.Shown(arguments.Word()));
+    return IsPoint(arguments.Peek()) ? ReadPoint(arguments) : MiddleOf(tour.Shown(arguments.Word()));
 }
 
 /// Reads the same, and fails if a finger would hit something else than the object.
 glm::vec2 ReadPlaceToPress(Tour& tour, Arguments& arguments) {
-    if (IsPoint(arguments.Peek())) return arguments.Point();
+    if (IsPoint(arguments.Peek())) return ReadPoint(arguments);
     const Object& object = tour.Shown(arguments.Word());
     const glm::vec2 middle = MiddleOf(object);
     const Object* hit = InterfaceOf(tour).HitAt(middle);
@@ -116,7 +123,7 @@ std::string TextOf(const Object& object) {
         if (const auto* field = dynamic_cast<const InputField*>(component)) add(field->GetText());
     }
     std::ranges::replace(all, '\n', ' ');
-    return Trim(all);
+    return Trim(TextConversion::WithoutMarks(all));
 }
 
 template <class Widget> const Widget& ReadWidget(Tour& tour, Arguments& arguments, const char* kind) {

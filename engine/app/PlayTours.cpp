@@ -122,7 +122,7 @@ private:
         dup2(log, STDERR_FILENO);
         Log::PrintEverything();
         setenv("TZ", "UTC", 1);
-        setenv("LC_ALL", "zh_CN.UTF-8", 1);
+        setenv("LC_ALL", plan_.locale.c_str(), 1);
         Clock::Hold(run.startTime);
         Files::SetFolder(data_);
         alarm(kLongestRun);
@@ -143,7 +143,7 @@ private:
     }
 
     std::string PlayGame(const Run& run, ErrorWatch& errors) const {
-        Shell shell({.title = "tour", .offscreen = true});
+        Shell shell({.title = "tour", .size = {plan_.width, 720}, .offscreen = true});
         shell.GetDisplay().paused = true;
         World world;
         Shell::AddSystems(world);

@@ -18,6 +18,10 @@ struct TourPlan {
     std::vector<std::string> names;
     /// Adds the steps that only the game knows. Called at each start of the game, in its process.
     std::function<void(Tour&)> addSteps = nullptr;
+    /// The width of the screen, which is always 720 high.
+    int width = 1280;
+    /// The language of the device.
+    std::string locale = "zh_CN.UTF-8";
 };
 
 /// Plays tours of the package side by side: as many as the environment variable TOUR_JOBS says, or one for every

@@ -7,6 +7,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
+#include "engine/graphics/TextConversion.h"
 #include "engine/graphics/WorldRenderer.h"
 #include "engine/ui/Interface.h"
 
@@ -247,7 +248,9 @@ std::string Tour::Check(const std::string& condition) const {
         const std::string found = Read(value);
         if (words.Empty()) return found == "true" ? "" : "it isn't so";
         const std::string comparison = words.Word();
-        return Compare(found, comparison, words.Rest()) ? "" : "found \"" + found + "\"";
+        // Both sides are compared as they would be shown, so one script serves both Chinese scripts.
+        const bool holds = Compare(TextConversion::Apply(found), comparison, TextConversion::Apply(words.Rest()));
+        return holds ? "" : "found \"" + found + "\"";
     } catch (const TourFailure& unreadable) {
         return unreadable.what();
     }

@@ -153,6 +153,7 @@ void Content::BuildTemplates() {
     for (const File& file : templates_)
         problems_.Guard([&] {
             const Source root = forms.Read(file.name);
+            for (const TemplateCheck& check : templateChecks_) check(file.path, root, problems_);
             package_.Write(file.path + ".template",
                            Template::Pack(compiler.Compile(root, fs::path(file.path).filename())));
         });

@@ -32,6 +32,9 @@ public:
     /// Adds files to the package that are made in another way. They are there when templates are checked.
     using Maker = std::function<void(Package& package)>;
     void AddMaker(Maker maker) { makers_.push_back(std::move(maker)); }
+    /// Adds a rule for templates. It gets each one's path and its object tree with all parts filled in.
+    using TemplateCheck = std::function<void(const std::string& path, const Source& root, Problems& problems)>;
+    void AddTemplateCheck(TemplateCheck check) { templateChecks_.push_back(std::move(check)); }
 
     /// False when something is wrong; then all of it has been told on the standard error output.
     bool Build();
@@ -55,6 +58,7 @@ private:
     std::filesystem::path content_;
     std::filesystem::path build_;
     std::vector<Maker> makers_;
+    std::vector<TemplateCheck> templateChecks_;
     Package package_;
     Problems problems_;
     Look look_;

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/RenderView.h"
 #include "engine/graphics/Screen.h"
+#include "engine/graphics/TextConversion.h"
 #include "engine/graphics/TexturePages.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Text.h"
@@ -29,7 +30,7 @@ void Label::Draw(RenderView& eye) const {
     const float pixelsPerUnit = Screen::PixelsPerUnit();
     if (const auto wanted = std::tie(text, size, outline, solid, pixelsPerUnit); laid_ != wanted) {
         laid_ = wanted;
-        font->Layout(text,
+        font->Layout(TextConversion::Apply(text),
                      {.size = size,
                       .color = solid,
                       .align = TextAlign::Center,

@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/graphics/Screen.h"
+#include "engine/graphics/TextConversion.h"
 
 // Laying a text out is the costly part. It is done again when the text, its style or its width change,
 // but not when the text moves or fades.
@@ -61,7 +62,7 @@ glm::vec2 Text::ContentSize(float width) const {
     Measured& measured = measured_[width > 0];
     if (measured.version != Version() || measured.width != width) {
         const auto& shownIn = font ? font : Common();
-        measured = {Version(), width, shownIn ? shownIn->Measure(text, Style(width)) : glm::vec2(0)};
+        measured = {Version(), width, shownIn ? shownIn->Measure(TextConversion::Apply(text), Style(width)) : glm::vec2(0)};
     }
     return measured.size;
 }
@@ -74,7 +75,7 @@ void Text::Draw(const Look& look) {
         laid_ = wanted;
         TextStyle style = Style(look.size.x);
         style.color = wanted.color;
-        shownIn->Layout(text, style, block_);
+        shownIn->Layout(TextConversion::Apply(text), style, block_);
     }
 
     const glm::vec2 room = look.size - block_.size;

@@ -1,6 +1,7 @@
 #include "game/social/PlayerText.h"
 
 #include "engine/base/Text.h"
+#include "engine/graphics/TextConversion.h"
 
 namespace game {
 
@@ -12,7 +13,7 @@ std::string ToPlainLine(std::string_view text, int maxCharacters) {
         const bool isControl = character < 0x20 || (character >= 0x7f && character < 0xa0);
         engine::AppendCharacter(line, isControl ? U' ' : character);
     }
-    return position < text.size() ? line + "…" : line;
+    return engine::TextConversion::Verbatim(position < text.size() ? line + "…" : line);
 }
 
 } // namespace game

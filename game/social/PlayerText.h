@@ -11,6 +11,7 @@ namespace game {
 inline constexpr int kLongestName = 16;
 
 /// Returns the text as one line of valid UTF-8, cut off with "…" after `maxCharacters`. Show it with markup off.
+/// It is marked as verbatim, so it keeps the Chinese script that it was typed in.
 std::string ToPlainLine(std::string_view text, int maxCharacters);
 
 } // namespace game

@@ -64,7 +64,9 @@ void UIMonsterHPPanel::OnLateFrame(float seconds) {
 }
 
 void Panel_MonsterSlogn::LoadSlogn(std::string_view slogan) {
-    SlognText->text = ToPlainLine(slogan, kLongestSlogan);
+    const BattleControl* battle = RunningBattle();
+    const bool isFromTable = battle && !battle->Hater();
+    SlognText->text = isFromTable ? std::string(slogan) : ToPlainLine(slogan, kLongestSlogan);
     SlognBackGround->SetActive(true);
 }
 

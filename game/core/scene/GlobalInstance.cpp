@@ -10,6 +10,7 @@
 #include "game/battle/screens/UIExpPanel.h"
 #include "game/battle/screens/UIPlayerBattleStatusPanel.h"
 #include "game/characters/screens/UIRegister.h"
+#include "game/core/ChineseScript.h"
 #include "game/core/save/PlayerSet.h"
 #include "game/core/save/SaveFile.h"
 #include "game/core/scene/FloorSnapshot.h"
@@ -65,6 +66,7 @@ void GlobalInstance::OnCreated() {
     if (!LocalizationMgr::Load()) return Log::Warning("Failed to load localization CSV file!");
     Log::Info("Load localization CSV file succeeded!");
     LocalizationMgr::GetSystemLanguage();
+    ShowTextsInCurrentScript();
 }
 
 /// What the rules tell is shown by whoever is on the screen.

@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/graphics/TextConversion.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
 #include "game/battle/scene/BattleScene.h"
@@ -127,7 +128,7 @@ void BattleManager::CreatePlayer() {
     DressPlayer();
     player->borderWidth = 2;
     if (Label* name = player->haterNameText ? player->haterNameText->Get<Label>() : nullptr)
-        name->text = savedGame.Name.value_or("");
+        name->text = TextConversion::Verbatim(savedGame.Name.value_or(""));
     player->ShowHaterNameText(false);
     player->UpdateBattlePower();
 }

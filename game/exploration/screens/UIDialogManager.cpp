@@ -1,6 +1,7 @@
 #include "game/exploration/screens/UIDialogManager.h"
 
 #include "engine/base/Log.h"
+#include "engine/graphics/TextConversion.h"
 #include "game/core/resources/ResManager.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/rows/PlayerRows.h"
@@ -50,7 +51,7 @@ void UIDialogManager::StartDialog(std::string_view script) {
 
 void UIDialogManager::UpdatePlayerNameAndRoleName() {
     const Player_Player* role = Player_Player::GetData(CurrentRoleID());
-    names_ = {GameProgressData::Instance()->Name.value_or(""), role ? role->Name : ""};
+    names_ = {TextConversion::Verbatim(GameProgressData::Instance()->Name.value_or("")), role ? role->Name : ""};
 }
 
 void UIDialogManager::Next() {

@@ -1,6 +1,7 @@
 #include "game/items/screens/BagImageBorderLeft.h"
 
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/TextConversion.h"
 #include "game/characters/screens/Professions.h"
 #include "game/core/scene/GlobalVariables.h"
 #include "game/items/BagItemDataInfo.h"
@@ -63,7 +64,7 @@ void BagImageBorderLeft::OnGridClick(UIBagGrid& grid) {
 void BagImageBorderLeft::UpdatePlayerInfo(const PlayerInfo& player, const EquipmentTotal& total) {
     GameProgressData& savedGame = *GameProgressData::Instance();
     const RoleData& role = *savedGame.CurrentRole();
-    TextName->text = Format("ID:{0}", savedGame.Name);
+    TextName->text = Format("ID:{0}", TextConversion::Verbatim(savedGame.Name.value_or("")));
     if (const ProfessionLook* profession = FindProfession(role.profession)) TextProfession->text = profession->line;
     TextBattlePower->text = Format("战斗力:{0}", BattlePower(player, total));
     TextLevel->text = Format("等级:{0}", player.level);

@@ -2,6 +2,7 @@
 
 #include "engine/base/Files.h"
 #include "engine/graphics/Screen.h"
+#include "engine/graphics/TextConversion.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Interface.h"
 #include "game/core/screens/UIManager.h"
@@ -93,7 +94,7 @@ void AchievementControl::OpenSharePanel() {
 void AchSharePanel::LoadAchievement(std::string text) {
     GameProgressData& savedGame = *GameProgressData::Instance();
     const std::string name = savedGame.Name.value_or("");
-    shareDynamicControl->LoadData(name, std::move(text), savedGame.CurrentRole()->profession);
+    shareDynamicControl->LoadData(TextConversion::Verbatim(name), std::move(text), savedGame.CurrentRole()->profession);
     Owner()->SetActive(true);
 
     // The buttons stay out of the picture.
