@@ -62,7 +62,8 @@ glm::vec2 Text::ContentSize(float width) const {
     Measured& measured = measured_[width > 0];
     if (measured.version != Version() || measured.width != width) {
         const auto& shownIn = font ? font : Common();
-        measured = {Version(), width, shownIn ? shownIn->Measure(TextConversion::Apply(text), Style(width)) : glm::vec2(0)};
+        measured = {Version(), width,
+                    shownIn ? shownIn->Measure(TextConversion::Apply(text), Style(width)) : glm::vec2(0)};
     }
     return measured.size;
 }

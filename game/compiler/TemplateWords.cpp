@@ -20,7 +20,7 @@ static void CheckField(const engine::Source& object, const char* component, cons
 }
 
 void CheckTemplateWords(const std::string& path, const engine::Source& object, engine::Problems& problems) {
-    if (path.starts_with("Blueprints/Yard/")) return;
+    if (path.starts_with("Blueprints/Yard/") || path == "Scenes/Yard") return;
     problems.Guard([&] { CheckField(object, "Text", "text"); });
     problems.Guard([&] { CheckField(object, "InputField", "placeholder"); });
     if (const engine::Source* children = object.Find("children"))

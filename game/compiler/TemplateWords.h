@@ -8,7 +8,7 @@
 namespace game {
 
 /// Refuses Chinese words in a Text or an InputField's placeholder whose object has no LocalizationText. `path` is the
-/// one by which the template is loaded; the developers' samples below Blueprints/Yard may hold any words.
+/// one by which the template is loaded; the developers' samples of the Yard may hold any words.
 void CheckTemplateWords(const std::string& path, const engine::Source& object, engine::Problems& problems);
 
 } // namespace game
