@@ -15,7 +15,7 @@ namespace {
 
 constexpr std::string_view kUnknown = "???";
 
-/// The name alone where it says all: hidden values and resistances.
+/// A resistance is shown by its name alone, without a value.
 std::string AttributeText(const EquipAttributeValuePair& pair, bool unknown) {
     if (unknown) return std::string(kUnknown);
     const std::string name = GenAttribString(pair.Attribute);

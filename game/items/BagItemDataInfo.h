@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-// An item in words: the finished lines that every panel shows which describes an item.
+// The description of an item as finished display strings, shared by all panels that show item details.
 
 namespace game {
 
@@ -28,11 +28,11 @@ struct BagItemDataInfo {
     std::vector<std::string> SuitAttr;
     std::vector<SkillDataInfo> skills;
 
-    /// `unknown` hides all values: the gamble store sells a pig in a poke.
+    /// `unknown` replaces all values with "???", for the gamble store.
     static BagItemDataInfo GetBagItemDataInfo(const BagItemData& item, bool unknown);
 };
 
-/// The name of an attribute in the player's language; empty for a number that is none.
+/// Returns the localized name of an attribute, or an empty string for an unknown value.
 std::string GenAttribString(EquipAttribute attribute);
 
 } // namespace game

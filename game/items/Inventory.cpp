@@ -124,9 +124,9 @@ void Inventory::DeleteAllKeys() {
     DeleteAllKeys(GlobalEnums::StoryPropType::BoxKeyStoryProp);
 }
 
-// What a death costs.
+// Losses on death.
 
-/// A new piece that survives deaths, in a slot and on the role.
+/// Creates a purified piece of equipment, puts it into the slot and updates the role's look.
 template <class Piece>
 static void Wear(int itemID, std::shared_ptr<Piece>& slot, AvatarGender wearer, AvatarAttachmentAttribute& look) {
     slot = std::dynamic_pointer_cast<Piece>(GenerateBagItemDataWithID(itemID, wearer));

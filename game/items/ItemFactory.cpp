@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-template <class Row> bool TakeTexts(BagItemData& item, const Row* row) {
+template <class Row> bool LoadTexts(BagItemData& item, const Row* row) {
     if (!row) {
         Log::Error("No table has a row for item {0}", item.ID);
         return false;
@@ -18,7 +18,7 @@ template <class Row> bool TakeTexts(BagItemData& item, const Row* row) {
     return true;
 }
 
-/// Clothes and leg guards are cut for their wearer; everything else is the same for all.
+/// Only clothes and leg guards have a female variant.
 bool UsesMaleLook(const BagItemData& item, AvatarGender wearer) {
     const bool isCut = item.enumType == EnumType::Clothes || item.enumType == EnumType::LegGuard;
     return !isCut || wearer == AvatarGender::MALE;
@@ -44,12 +44,12 @@ bool TakeBuff(std::optional<BuffInfo>& buff, const Medicine_Medicine& row) {
 bool UpdateText(BagItemData& item) {
     if (auto* equipment = dynamic_cast<EquipmentData*>(&item)) {
         const Equipment_Equipment* row = Equipment_Equipment::GetData(item.ID);
-        if (!TakeTexts(item, row)) return false;
+        if (!LoadTexts(item, row)) return false;
         equipment->SuitID = row->Suit;
         return true;
     }
-    if (item.enumType == EnumType::Chip) return TakeTexts(item, Chip_Chip::GetData(item.ID));
-    return TakeTexts(item, Medicine_Medicine::GetData(item.ID));
+    if (item.enumType == EnumType::Chip) return LoadTexts(item, Chip_Chip::GetData(item.ID));
+    return LoadTexts(item, Medicine_Medicine::GetData(item.ID));
 }
 
 bool UpdateInfo(BagItemData& item, bool male) {

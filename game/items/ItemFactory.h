@@ -2,25 +2,25 @@
 
 #include "game/records/Bags.h"
 
-// How items come into being: from their design ID, with texts, attributes and skills from the tables.
+// Creates items from their design ID, with texts, attributes and skills from the tables.
 
 namespace game {
 
 struct Medicine_Medicine;
 
-/// A new item of that ID, freshly rolled; none where the ID names no item.
+/// Returns a new, freshly rolled item, or null if the ID names no item.
 ItemPointer GenerateBagItemDataWithID(int itemID);
 /// The same for a wearer that is not the role in play.
 ItemPointer GenerateBagItemDataWithID(int itemID, AvatarGender wearer);
 
-/// The item that a reward stands for; none for diamonds.
+/// Returns the item that a reward stands for, or null for diamonds.
 ItemPointer ToBagItemData(const RewardItem& reward);
 
-// What follows the tables. All tell whether the item has its row, and log what is wrong with it.
+// Refreshing from the tables. These log an error and return false if the item's row is missing or broken.
 
-/// Name, description and suit.
+/// Refreshes the name, the description and the suit.
 bool UpdateText(BagItemData& item);
-/// The same, and looks and buff.
+/// Also refreshes the avatar path and the buff.
 bool UpdateInfo(BagItemData& item, bool male);
 /// Sets `buff` to what the row's `Usage` describes, if anything. Returns false if that text is broken.
 bool TakeBuff(std::optional<BuffInfo>& buff, const Medicine_Medicine& row);

@@ -77,7 +77,7 @@ bool RollBasicAttributes(EquipmentData& item, std::string_view text) {
     return true;
 }
 
-/// How many wash attributes the piece gets; none where the terms are broken.
+/// Returns how many wash attributes the piece gets, or nothing if the terms are broken.
 std::optional<int> RollCount(const EquipmentData& item, std::string_view terms) {
     std::vector<IDProbabilityPair> counts;
     for (const std::string& entry : Entries(terms, ',')) {

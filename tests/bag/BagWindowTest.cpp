@@ -121,6 +121,37 @@ TEST_F(BagWindowTest, APopupThatStaysGivesBackTheInputThatAnEarlierOneTook) {
     EXPECT_TRUE(ui.canvasGroup->takesInput);
 }
 
+TEST_F(BagWindowTest, WhatArrivedSinceTheLastLookIsMarkedNew) {
+    Play("save hall; item 60002; item 50034\nitem 60002\nitem 50034\nitem 68002");
+    Play(R"(tap ButtonRightTab
+            pass 0.3
+            tap ButtonPackUp
+            expect gone BagCell(Clone)0/NewBadge
+            expect shown BagCell(Clone)1/NewBadge
+            expect gone BagCell(Clone)2/NewBadge
+            expect shown BagCell(Clone)3/NewBadge
+            tap BagCell(Clone)1
+            expect gone BagCell(Clone)1/NewBadge
+            tap ButtonCloseBag
+            tap ButtonRightTab
+            pass 0.3
+            expect gone BagCell(Clone)3/NewBadge)");
+}
+
+TEST_F(BagWindowTest, APurificationAndItsUsedAltarAreSavedBeforeTheyAreConfirmed) {
+    Play(R"(save packed; floor 1
+            nomonsters
+            place PurifyAltar
+            wait Panel_Bag
+            pass 0.3
+            tap BagCell(Clone)1
+            tap ButtonPutIn
+            tap ButtonUse
+            pass 0.3
+            expect shown Panel_Bag)");
+    EXPECT_TRUE(GameProgressData::Instance()->PurifyAltarDatas.empty());
+}
+
 TEST_F(BagWindowTest, CountsOfASavedGameAreBroughtIntoRange) {
     Play(R"(save packed; set BagItems/0/tabs/0/grids/1/1/num 2147483647; set BagItems/0/tabs/0/grids/1/2/num -4
             expect item 67000 = 99

@@ -28,6 +28,7 @@
 #include "game/exploration/screens/UIMapPanel.h"
 #include "game/items/Inventory.h"
 #include "game/items/RoleStats.h"
+#include "game/items/screens/UIBagPanel.h"
 #include "game/items/screens/UIRightTabPanel.h"
 #include "game/net/NotificationMgr.h"
 #include "game/net/StatAndAnalysisMgr.h"
@@ -186,6 +187,7 @@ void GlobalInstance::InitRole() {
     GlobalVariables::Instance().LoadBuffIcons();
     Status() = GameStatus::GS_INITLEVEL;
 
+    UIManager::Inst().bagPanel->seenItems.MarkAllSeen();
     UIManager::Inst().IntegratedUI->LoadAchievementData();
     UIManager::Inst().IntegratedUI->taskScrollRect->InitAllData();
     UIManager::Inst().activityUIPanel->LoadSignData();

@@ -9,8 +9,9 @@ namespace game {
 REGISTER_COMPONENTS(UITestPanel)
 
 void UITestPanel::OnCreated() {
-    Owner()->Find("Button")->Get<Button>()->clicked.Add(*this,
-                                                        [this] { Owner()->Get<AdsManager>()->ShowSkippableAds(); });
+    AdsManager* adsMgr = Owner()->Get<AdsManager>();
+    if (!adsMgr) return;
+    Owner()->Find("Button")->Get<Button>()->clicked.Add(*adsMgr, [adsMgr] { adsMgr->ShowSkippableAds(); });
 }
 
 } // namespace game

@@ -85,6 +85,7 @@ void ItemPages::UpdateTab(int idx) {
     for (int number = 0; number < kCells; ++number) {
         const ItemPointer& item = items[number / kColumns][number % kColumns];
         bagItemGrids_[number]->SetData(item);
+        bagItemGrids_[number]->SetNew(BagWindow().seenItems.IsNew(item));
         bagItemGrids_[number]->DelSelect(std::ranges::find(marked_, item) != marked_.end());
     }
     BagWindow().UpdateDetails();

@@ -46,16 +46,29 @@ void UIBagGrid::SetData(ItemPointer data) {
     qualityBorderImage->color = qualityColors.at(quality < qualityColors.size() ? quality : 0);
     SetItemSprite(data_ ? ResManager::GetSprite(data_->ID, UsesMaleSprite(*data_)) : nullptr);
     SetNumText(data_ ? CornerText(*data_, equipment) : "");
-    Show(newImage, data_ && data_->isNew);
+    SetNew(false);
     // An equipment slot needs no badge to say so.
     Show(wornImage, equipment && gridType != GridType::GT_EQUIPMENT && IsWorn(*equipment));
     Show(purifiedImage, equipment && equipment->Purified);
 }
 
 void UIBagGrid::SetItemSprite(std::shared_ptr<const Sprite> sprite) {
-    filled->SetActive(data_ || sprite);
     itemImage->SetEnabled(sprite != nullptr);
     itemImage->sprite = std::move(sprite);
+    UpdateFilled();
+}
+
+void UIBagGrid::SetNumText(std::string text) {
+    numText->text = std::move(text);
+    UpdateFilled();
+}
+
+void UIBagGrid::UpdateFilled() {
+    filled->SetActive(data_ || itemImage->sprite || !numText->text.empty());
+}
+
+void UIBagGrid::SetNew(bool isNew) {
+    Show(newImage, isNew);
 }
 
 void UIBagGrid::Select(bool selected) {

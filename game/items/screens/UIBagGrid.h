@@ -50,7 +50,9 @@ public:
     /// Replaces the picture until the next `SetData`. A cell without an item can show a currency this way.
     void SetItemSprite(std::shared_ptr<const Sprite> sprite);
     /// Replaces the count until the next `SetData`.
-    void SetNumText(std::string text) { numText->text = std::move(text); }
+    void SetNumText(std::string text);
+    /// Shows or hides the "new" badge until the next `SetData`.
+    void SetNew(bool isNew);
 
     void Select(bool selected);
     void DelSelect(bool marked);
@@ -59,6 +61,7 @@ public:
 
 private:
     void OnPointerClick();
+    void UpdateFilled();
 
     /// Everything that an empty cell does not show.
     Ref<Object> filled;

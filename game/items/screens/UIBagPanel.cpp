@@ -74,6 +74,7 @@ void UIBagPanel::OnHidden() {
     PickItem = false;
     pickQuestion_ = {};
     ShowBagNumTweakPanel(false);
+    if (UIManager::initialized) seenItems.MarkAllSeen();
 }
 
 void UIBagPanel::InitWithData() {
@@ -107,7 +108,11 @@ void UIBagPanel::ShowMode() {
 void UIBagPanel::SetCurBagGrid(UIBagGrid* grid) {
     if (curBagGrid_) curBagGrid_->Select(false);
     curBagGrid_ = grid;
-    if (curBagGrid_) curBagGrid_->Select(true);
+    if (grid) {
+        grid->Select(true);
+        grid->SetNew(false);
+        seenItems.MarkSeen(grid->Data());
+    }
     UpdateDetails();
 }
 

@@ -3,6 +3,7 @@
 #include "engine/scene/Object.h"
 #include "game/core/screens/Dialogs.h"
 #include "game/core/screens/UIManager.h"
+#include "game/items/SeenItems.h"
 #include "game/items/Storage.h"
 
 // The bag window. It holds the pages, shows those of its mode at every opening, and keeps the selected cell. The rules
@@ -36,6 +37,9 @@ public:
     PanelType bagType = PanelType::PT_BAG;
     /// The altar that opened purify mode. A purification destroys it.
     Ref<Object> purifyAltar;
+
+    /// Items that are not in it show the "new" badge until they are selected or the window closes.
+    SeenItems seenItems;
 
     bool PickItem = false;
     ItemPointer PickedData;

@@ -13,11 +13,12 @@ REGISTER_COMPONENTS(UIItemInfoPanel)
 
 namespace {
 
-constexpr float slideTime = 0.25f;
-constexpr float stayTime = 2;
+constexpr float kSlideTime = 0.25f;
+constexpr float kStayTime = 2;
+constexpr int kReturnGuideStage = 10;
 
-/// The way home is explained on the tutorial floors. Who finds something anywhere else knows it.
-bool WayHomeIsToBeExplained() {
+/// Returns whether the guide for the return card still has to run. Outside the tutorial floors it is marked finished.
+bool CheckReturnGuidePending() {
     GameProgressData& savedGame = *GameProgressData::Instance();
     if (GameProgressData::TutorialFinished(TutorialFlag::TF_GUIDE_BackToRoom)) return false;
     if (savedGame.CurrentRole()->curFloor < 0) return true;
@@ -28,36 +29,35 @@ bool WayHomeIsToBeExplained() {
 } // namespace
 
 void UIItemInfoPanel::Init(ItemPointer data, bool autoDisappear, bool IsMine) {
-    if (!details) return;
     details->SetData(std::move(data), IsMine);
     autoDisappear_ = autoDisappear;
     time_ = 0;
     SlideTo(autoDisappear ? 0 : 1);
-    BlockInput(WayHomeIsToBeExplained() && autoDisappear);
+    BlockInput(CheckReturnGuidePending() && autoDisappear);
 }
 
 void UIItemInfoPanel::BlockInput(bool block) {
     if (std::exchange(blocksInput_, block) || block) UIManager::Inst().newGuideuUI->ControlCanvasRayCast(!block);
 }
 
-/// From 0, outside the screen, to 1.
+/// At a share of 0 the popup is outside the screen, at 1 it is fully visible.
 void UIItemInfoPanel::SlideTo(float share) {
     RectTransform& place = RectTransform::In(*Owner());
     place.SetAnchoredPosition({place.Size().x * share, place.AnchoredPosition().y});
 }
 
 void UIItemInfoPanel::OnFrame(float seconds) {
-    if (!details || !autoDisappear_) return;
+    if (!autoDisappear_) return;
     time_ += seconds;
-    const float timeLeft = slideTime + stayTime + slideTime - time_;
+    const float timeLeft = kSlideTime + kStayTime + kSlideTime - time_;
     if (timeLeft <= 0) return Leave();
-    SlideTo(std::min({time_ / slideTime, timeLeft / slideTime, 1.0f}));
+    SlideTo(std::min({time_ / kSlideTime, timeLeft / kSlideTime, 1.0f}));
 }
 
 void UIItemInfoPanel::Leave() {
     const bool isReturnCard = details->Data() && details->Data()->ID == EnumID::Card_ReturnCard_ID;
     Owner()->SetActive(false);
-    if (isReturnCard && WayHomeIsToBeExplained()) UIManager::Inst().LoadExploreNewGuide(10);
+    if (isReturnCard && CheckReturnGuidePending()) UIManager::Inst().LoadExploreNewGuide(kReturnGuideStage);
 }
 
 void UIItemInfoPanel::OnHidden() {

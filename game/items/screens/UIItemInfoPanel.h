@@ -5,8 +5,8 @@
 
 namespace game {
 
-/// Shows an item that isn't looked at in the bag: a find, a reward, somebody else's gear. It slides in from
-/// the side, and out again by itself or when its caller hides it.
+/// The popup that describes an item outside the bag window: a pickup, a reward, another player's equipment. It slides
+/// in from the side and leaves by itself, or stays until its caller hides it.
 class UIItemInfoPanel : public Component {
 public:
     FIELDS(UIItemInfoPanel, details)
@@ -24,9 +24,9 @@ private:
     Ref<ItemDetails> details;
 
     bool autoDisappear_ = true;
-    /// Since it was shown.
+    /// Seconds since `Init`.
     float time_ = 0;
-    /// On a tutorial floor nothing else can be pressed meanwhile.
+    /// On a tutorial floor the popup blocks all input until it has left.
     bool blocksInput_ = false;
 };
 

@@ -57,7 +57,7 @@ void BagImageBorderStrengthen::OnCreated() {
     });
 }
 
-void BagImageBorderStrengthen::OnShown() {
+void BagImageBorderStrengthen::JudgeNewGuideProgress() {
     if (GameProgressData::TutorialFinished(kStrengthenGuide)) return;
     StartRoutine(
         DelayInvoker::Invoke([] { UIManager::Inst().LoadExploreNewGuide(kStrengthenGuideStage); }, kGuideDelay));
@@ -210,7 +210,7 @@ void BagImageBorderRefine::OnReplaceAttributeButtonClick() {
 
 // Purify
 
-void BagImageBorderPurify::OnShown() {
+void BagImageBorderPurify::JudgeNewGuideProgress() {
     if (GameProgressData::TutorialFinished(kPurifyGuide)) return;
     const auto startGuide = [] {
         UIManager::Inst().LoadExploreNewGuide(kPurifyGuideStage);
@@ -235,18 +235,22 @@ void BagImageBorderPurify::PutIn(const ItemPointer& item) {
     AdvanceGuide(kPurifyGuide);
 }
 
+/// One save holds both the purified item and the floor without its altar, so quitting can neither undo the
+/// purification nor win a second one.
 static void UseUpAltar() {
-    UIManager::Inst().ShowDialogOKPanel(false);
-    const Ref<Object> altar = std::exchange(BagWindow().purifyAltar, nullptr);
-    if (altar) altar->Destroy();
-    CloseBagWindow();
+    if (const Ref<Object> altar = std::exchange(BagWindow().purifyAltar, nullptr)) altar->Destroy();
+    SavePurchase();
 }
 
 void BagImageBorderPurify::Run() {
     if (EquipmentData* item = AsEquipment(purifyGrid->Data())) {
         Purify(*item);
         SetItem(purifyGrid->Data());
-        UIManager::Inst().ShowDialogOKPanel(true, Localization::TEXT_PURIFIED(), UseUpAltar);
+        UseUpAltar();
+        UIManager::Inst().ShowDialogOKPanel(true, Localization::TEXT_PURIFIED(), [] {
+            UIManager::Inst().ShowDialogOKPanel(false);
+            CloseBagWindow();
+        });
     } else {
         ShowBagMessage(Localization::TEXT_NOSELECTEDITEM());
     }

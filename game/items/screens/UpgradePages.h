@@ -25,9 +25,11 @@ public:
     void Run();
 
     void OnCreated() override;
-    void OnShown() override;
+    void OnShown() override { JudgeNewGuideProgress(); }
 
 private:
+    /// Starts this page's guide if the player has not finished it.
+    void JudgeNewGuideProgress();
     void ShowGrowth(const EquipmentData& item);
     void ShowCost(const EquipmentData& item);
 
@@ -77,9 +79,11 @@ public:
     void PutIn(const ItemPointer& item);
     void Run();
 
-    void OnShown() override;
+    void OnShown() override { JudgeNewGuideProgress(); }
 
 private:
+    /// Starts this page's guide if the player has not finished it.
+    void JudgeNewGuideProgress();
     void SetItem(ItemPointer item);
 
     Ref<UIBagGrid> purifyGrid;

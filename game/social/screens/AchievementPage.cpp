@@ -80,7 +80,7 @@ void AchievementControl::LoadData(const Goal& goal) {
 void AchievementControl::FinishAchievement(bool isShare) {
     const auto paid = goal_ ? Achievements().Claim(*goal_, isShare) : std::nullopt;
     if (!paid) return;
-    ShowClaimed(*paid);
+    CompleteClaim(*paid);
     UIManager::Inst().IntegratedUI->DetectionIsHasFinsihAchievement();
 }
 
@@ -98,9 +98,9 @@ void AchSharePanel::LoadAchievement(std::string text) {
     Owner()->SetActive(true);
 
     // The buttons stay out of the picture.
-    shareStaticControl->Owner()->SetActive(false);
+    ShowShareStaticControl(false);
     const auto path = CaptureAchievementPicture(name);
-    shareStaticControl->Owner()->SetActive(true);
+    ShowShareStaticControl(true);
     if (!path) {
         Owner()->SetActive(false);
         return UIManager::Inst().ShowTipPanel(true, LocalizationMgr::Get("TEXT_SHAREPICTUREFAILED"));

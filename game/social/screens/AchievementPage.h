@@ -42,6 +42,7 @@ struct AchievementLine final : Component {
 class AchSharePanel final : public Component {
 public:
     void LoadAchievement(std::string text);
+    void ShowShareStaticControl(bool isShow) { shareStaticControl->Owner()->SetActive(isShow); }
 
     FIELDS(AchSharePanel, shareDynamicControl, shareStaticControl, pathText)
 

@@ -1,5 +1,6 @@
 #include "game/social/screens/GoalViews.h"
 
+#include "game/core/scene/GlobalInstance.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/rows/ItemRows.h"
 #include "game/records/GlobalDefinition.h"
@@ -57,7 +58,8 @@ void GoalDetails::ShowGoal(const Goal& goal, int count, AchievementState state, 
     ButtonText->text = CaptionOf(state);
 }
 
-void GoalDetails::ShowClaimed(const PaidReward& paid) {
+void GoalDetails::CompleteClaim(const PaidReward& paid) {
+    GlobalInstance::Instance()->Save();
     UIManager& ui = UIManager::Inst();
     if (paid.item) ui.ShowItemInfoPanel(true, paid.item, true, true);
     ui.IntegratedUI->UpdataData();

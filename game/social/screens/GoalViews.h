@@ -33,8 +33,8 @@ public:
 protected:
     /// `separator` stands between the condition and its numbers.
     void ShowGoal(const Goal& goal, int count, AchievementState state, std::string_view separator);
-    /// Shows an item that was won, and refreshes every view of tasks and achievements.
-    static void ShowClaimed(const PaidReward& paid);
+    /// Saves the game, shows an item that was won, and refreshes every view of tasks and achievements.
+    static void CompleteClaim(const PaidReward& paid);
 
     /// Nothing before the first load.
     std::optional<Goal> goal_;

@@ -79,9 +79,18 @@ void Talent2Icon::ResetPosition() {
 void Talent2IconArea::Build(const Object& line) {
     icons_ = Owner()->GetAllBelow<Talent2Icon>(true);
     if (icons_.empty()) return;
-    for (Talent2Icon* icon : icons_) icon->ResetPosition();
+    ResetIconPositions();
     MoveIconsAndResizePanel();
+    DeleteLines();
     DrawLines(line);
+}
+
+void Talent2IconArea::ResetIconPositions() {
+    for (Talent2Icon* icon : icons_) icon->ResetPosition();
+}
+
+void Talent2IconArea::DeleteLines() {
+    for (const Link& link : std::exchange(links_, {})) link.line->Owner()->Destroy();
 }
 
 /// Icons are anchored at the middle of the area, so the tree is centred on it.

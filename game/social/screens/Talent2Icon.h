@@ -73,7 +73,7 @@ private:
 
 class Talent2IconArea final : public Component {
 public:
-    /// Gathers the icons, places them and joins them with copies of the line. To be called once.
+    /// Gathers the icons, places them and joins them with copies of the line. Replaces any earlier lines.
     void Build(const Object& line);
     const std::vector<Talent2Icon*>& Icons() const { return icons_; }
 
@@ -89,7 +89,9 @@ private:
         Talent2Icon* prerequisite;
     };
 
+    void ResetIconPositions();
     void MoveIconsAndResizePanel();
+    void DeleteLines();
     void DrawLines(const Object& line);
 
     float BorderTop = 20, BorderBottom = 20, BorderLeft = 20, BorderRight = 380;

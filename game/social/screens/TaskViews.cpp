@@ -39,7 +39,7 @@ void TaskContent::FinishAchievement() {
     const auto paid = goal_ ? Tasks().Claim(*goal_) : std::nullopt;
     if (!paid) return;
     UIManager::Inst().IntegratedUI->taskScrollRect->AddNewTask();
-    ShowClaimed(*paid);
+    CompleteClaim(*paid);
     ShowTaskMark(false);
 }
 

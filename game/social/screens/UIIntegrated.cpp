@@ -29,6 +29,10 @@ void IntegratedPanelControl::OnTogValueChanged(bool isOn, IntegratedType type, s
 void IntegratedPanelControl::ShowTipImg(IntegratedType type, bool isShow) {
     if (type == IntegratedType::Task) TaskTipImg->SetActive(isShow);
     if (type == IntegratedType::Achievement) AchievementTipImg->SetActive(isShow);
+    HideOrShowIntegerImgIcon();
+}
+
+void IntegratedPanelControl::HideOrShowIntegerImgIcon() {
     UIManager::Inst().keysPanel->ShowAchievement(TaskTipImg->ActiveSelf() || AchievementTipImg->ActiveSelf());
 }
 

@@ -16,8 +16,10 @@ class IntegratedPanelControl final : public Component {
 public:
     Event<IntegratedType> changedPanelType;
 
-    /// Shows or hides a tab's mark. The button that opens the window has a red point while any tab has a mark.
+    /// Shows or hides a tab's mark.
     void ShowTipImg(IntegratedType type, bool isShow);
+    /// Shows a red point on the button that opens the window while any tab has a mark.
+    void HideOrShowIntegerImgIcon();
 
     void OnCreated() override;
 

@@ -100,12 +100,16 @@ void UITalent2Panel::UpdateTalentPoint() {
     resetButton->interactable = talents && talents->AnyAwakened();
 }
 
+int UITalent2Panel::IconAreaCanAwakeNum(const RoleTalents& talents, TalentCategory category) {
+    const Talent2IconArea* area = FindIconArea(talents.Role().ID, category);
+    return area ? area->CanAwakeNum(talents) : 0;
+}
+
 void UITalent2Panel::UpdateRedPoints() {
     const auto talents = RoleTalents::OfCurrentRole();
     canAwakeNum = 0;
     for (const TalentCategory category : {TC_BATTLE, TC_EXPLORE, TC_PROP}) {
-        const Talent2IconArea* area = talents ? FindIconArea(talents->Role().ID, category) : nullptr;
-        const int count = area ? area->CanAwakeNum(*talents) : 0;
+        const int count = talents ? IconAreaCanAwakeNum(*talents, category) : 0;
         talentToggleControl->ShowRedPoint(category, count > 0);
         canAwakeNum += count;
     }

@@ -56,6 +56,7 @@ private:
 
     /// Returns null for an unknown profession.
     Talent2IconArea* FindIconArea(int professionID, TalentCategory category);
+    int IconAreaCanAwakeNum(const RoleTalents& talents, TalentCategory category);
     void ShowIconArea(TalentCategory category);
     void Select(Talent2Icon* icon);
     void UpdateTalentPoint();
