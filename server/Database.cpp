@@ -57,8 +57,17 @@ void Create(const fs::path& file, const char* schema) {
 
 Database::Database(fs::path file, const char* schema) : file_(std::move(file)) {
     try {
-        if (!fs::exists(file_)) Create(file_, schema);
-        Open();
+        // SQLite would replay a journal that was left behind into a new file. It is looked for first, because
+        // another server may be creating both.
+        const bool hasJournal = fs::exists(file_.string() + "-wal");
+        if (fs::exists(file_)) {
+            Open();
+        } else if (hasJournal) {
+            Stop("is missing, but its journal is there");
+        } else {
+            Create(file_, schema);
+            Open();
+        }
     } catch (const SQLite::Exception& error) {
         Stop(IsDamage(error) ? "is damaged" : std::string("can't be opened: ") + error.what());
     } catch (const std::system_error& error) {
@@ -73,8 +82,8 @@ void Database::Open() {
 }
 
 void Database::Stop(const std::string& reason) {
-    problem_ = engine::Format("The server's database {0} {1}. It is left as it is: restore a copy, or move it away "
-                              "to start a new one.",
+    problem_ = engine::Format("The server's database {0} {1}. It is left as it is: restore a copy of its whole folder, "
+                              "or move the folder away to start a new one.",
                               file_.string(), reason);
     // Closing would write the journal into the file.
     if (connection_) sqlite3_db_config(connection_->getHandle(), SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);

@@ -25,6 +25,8 @@ namespace {
 constexpr int kInventedHunterDelay = 15 * 60;
 /// How many dead roles of strangers one map shows.
 constexpr int kMostOnOneMap = 6;
+/// Bytes of JSON. Whoever meets a dead role saves and uploads it, so a huge one would block that player's uploads.
+constexpr std::size_t kLongestDeadRole = 24 << 10;
 
 HaterTaskList TasksOf(const std::vector<DeadRole>& roles) {
     HaterTaskList tasks;
@@ -154,6 +156,7 @@ template <class Request> MessageWithType Publish(Store& store, const Request& re
     task.Message = request.Message;
     task.IsReward = std::is_same_v<Request, AddRewardHaterTaskReqMessage>;
     if constexpr (requires { request.Fee; }) AddCoins(task.Fee, request.Fee);
+    if (ToJson(task).size() > kLongestDeadRole) return Result(ERR_DB_ERROR, "The role is too large");
 
     TakeBack(store, publisher, request.CurrentRoleIdx);
     store.Add(role);

@@ -4,6 +4,8 @@
 
 #include <future>
 #include <list>
+#include <poll.h>
+#include <set>
 #include <thread>
 
 namespace server {
@@ -12,9 +14,14 @@ namespace {
 constexpr const char* kPath = "/GrimselWebApi/Apps/GameLogic/index.php";
 /// About four times the largest saved game, ciphered. It counts the bytes after unchunking and decompressing.
 constexpr std::size_t kLongestBody = 2 << 20;
+/// For the request line and all headers together.
+constexpr std::size_t kLongestHead = 4 << 10;
 constexpr std::size_t kMostConnections = 256;
-/// The game itself gives a request up after two seconds.
-constexpr std::chrono::seconds kPatience(3);
+/// One machine can't occupy all connections.
+constexpr std::size_t kMostConnectionsPerAddress = 32;
+/// How long a client may take in all to send its request, and again to receive the reply. The game itself gives a
+/// request up after two seconds.
+constexpr std::chrono::seconds kTimeout(3);
 
 /// Gives each connection a thread of its own, so that a slow client holds up nobody else.
 class ThreadPerConnection final : public httplib::TaskQueue {
@@ -40,6 +47,105 @@ private:
     std::list<std::future<void>> running_;
 };
 
+/// A client's socket with limits on time and bytes. The library's own stream only limits the pause between two bytes,
+/// and buffers a header or a chunk's size line of any length.
+class LimitedStream final : public httplib::Stream {
+public:
+    explicit LimitedStream(socket_t socket) : socket_(socket) {}
+
+    /// How many more bytes may be read.
+    std::size_t bytesLeft = kLongestHead;
+
+    bool is_readable() const override { return !unread_.empty() || WaitFor(POLLIN, readDeadline_); }
+    bool is_writable() const override { return WaitFor(POLLOUT, writeDeadline_.value_or(Clock::now() + kTimeout)); }
+
+    ssize_t read(char* bytes, std::size_t count) override {
+        if (bytesLeft == 0 || !is_readable()) return -1;
+        if (unread_.empty()) {
+            const ssize_t received = recv(socket_, buffer_.data(), buffer_.size(), MSG_DONTWAIT);
+            if (received <= 0) return received;
+            unread_ = {buffer_.data(), std::size_t(received)};
+        }
+        const std::size_t copied = unread_.copy(bytes, std::min(count, bytesLeft));
+        unread_.remove_prefix(copied);
+        bytesLeft -= copied;
+        return ssize_t(copied);
+    }
+
+    ssize_t write(const char* bytes, std::size_t count) override {
+        if (!writeDeadline_) writeDeadline_ = Clock::now() + kTimeout;
+        return is_writable() ? send(socket_, bytes, count, MSG_DONTWAIT | MSG_NOSIGNAL) : -1;
+    }
+
+    // No handler looks at addresses.
+    void get_remote_ip_and_port(std::string&, int&) const override {}
+    void get_local_ip_and_port(std::string&, int&) const override {}
+    socket_t socket() const override { return socket_; }
+
+private:
+    using Clock = std::chrono::steady_clock;
+
+    bool WaitFor(short event, Clock::time_point deadline) const {
+        const auto left = std::chrono::ceil<std::chrono::milliseconds>(deadline - Clock::now()).count();
+        pollfd waiting{socket_, event, 0};
+        return left > 0 && poll(&waiting, 1, int(left)) > 0;
+    }
+
+    const socket_t socket_;
+    const Clock::time_point readDeadline_ = Clock::now() + kTimeout;
+    std::optional<Clock::time_point> writeDeadline_;
+    std::array<char, 16 << 10> buffer_;
+    std::string_view unread_;
+};
+
+std::string AddressOfPeer(socket_t socket) {
+    sockaddr_storage peer{};
+    socklen_t size = sizeof peer;
+    char address[NI_MAXHOST] = "";
+    if (getpeername(socket, reinterpret_cast<sockaddr*>(&peer), &size) == 0)
+        getnameinfo(reinterpret_cast<sockaddr*>(&peer), size, address, sizeof address, nullptr, 0, NI_NUMERICHOST);
+    return address;
+}
+
+/// Serves one request for each connection, within the limits above.
+class LimitedServer final : public httplib::Server {
+public:
+    /// The library queues five new connections; the sixth of a burst would have to try again a second later.
+    void WidenBacklog() { ::listen(svr_sock_, SOMAXCONN); }
+
+private:
+    bool process_and_close_socket(socket_t socket) override {
+        const std::string address = AddressOfPeer(socket);
+        std::unique_lock lock(mutex_);
+        if (addresses_.count(address) < kMostConnectionsPerAddress) {
+            const auto entry = addresses_.insert(address);
+            lock.unlock();
+            Serve(socket);
+            lock.lock();
+            addresses_.erase(entry);
+        }
+        shutdown(socket, SHUT_RDWR);
+        close(socket);
+        return true;
+    }
+
+    void Serve(socket_t socket) {
+        LimitedStream stream(socket);
+        const auto afterHead = [&](httplib::Request& request) {
+            // Chunks take more bytes than they carry.
+            stream.bytesLeft = 2 * kLongestBody;
+            // The library would build one copy of the reply for each range.
+            request.ranges.clear();
+        };
+        bool clientCloses = false;
+        process_request(stream, true, clientCloses, afterHead);
+    }
+
+    std::mutex mutex_;
+    /// One entry for each connection that is being served.
+    std::multiset<std::string> addresses_;
+};
+
 /// Refuses all other requests before the library reads their bodies, which it would do without a limit.
 httplib::Server::HandlerResponse RefuseOthers(const httplib::Request& request, httplib::Response& response) {
     using enum httplib::Server::HandlerResponse;
@@ -50,11 +156,10 @@ httplib::Server::HandlerResponse RefuseOthers(const httplib::Request& request, h
 
 /// Returns nothing if the body is too long, comes too slowly or breaks off.
 std::optional<std::string> ReadBody(const httplib::ContentReader& read) {
-    const auto deadline = std::chrono::steady_clock::now() + kPatience;
     std::string body;
     const bool isWhole = read([&](const char* bytes, std::size_t count) {
         body.append(bytes, count);
-        return body.size() <= kLongestBody && std::chrono::steady_clock::now() < deadline;
+        return body.size() <= kLongestBody;
     });
     return isWhole ? std::optional(std::move(body)) : std::nullopt;
 }
@@ -73,20 +178,17 @@ void Send(HttpAnswer answer, httplib::Response& response) {
 } // namespace
 
 struct Listener::Connections {
-    httplib::Server http;
+    LimitedServer http;
     std::thread thread;
 };
 
 Listener::Listener(const std::string& address, int port, Answer answer) : connections_(new Connections) {
-    httplib::Server& http = connections_->http;
+    LimitedServer& http = connections_->http;
     http.new_task_queue = [] { return new ThreadPerConnection; };
     http.set_tcp_nodelay(true);
-    http.set_keep_alive_max_count(1);
-    http.set_keep_alive_timeout(kPatience.count());
-    http.set_read_timeout(kPatience);
-    http.set_write_timeout(kPatience);
     http.set_pre_routing_handler(RefuseOthers);
-    // The library would share the port with any other program that asks for it. A saved game comes in one go.
+    // Replaces the library's SO_REUSEPORT, which would share the port with any other program that asks for it. The
+    // receive buffer holds a whole saved game.
     http.set_socket_options([](socket_t socket) {
         const int yes = 1, savedGame = 1 << 20;
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
@@ -105,6 +207,7 @@ Listener::Listener(const std::string& address, int port, Answer answer) : connec
     else if (http.bind_to_port(address, port))
         port_ = port;
     if (port_ == 0) return;
+    http.WidenBacklog();
     connections_->thread = std::thread([&http] { http.listen_after_bind(); });
     while (!http.is_running()) std::this_thread::yield();
 }

@@ -185,6 +185,10 @@ std::optional<Account> Store::FindSignedIn(int userID, const std::string& device
 // Saved games
 
 void Store::KeepSave(Account& account, const RegisterOrLoginResMessage& save) {
+    // A few bytes of JSON can stand for a whole bag in memory. The largest real save has far fewer values.
+    constexpr int mostValues = 100'000;
+    const std::string record = ToJson(save);
+    if (std::ranges::count(record, ',') > mostValues) throw JsonError("it has too many values for a saved game");
     const std::unique_ptr<GameProgressData> game = ReadSavedGame(save);
     account.Coins = game->CoinNum;
     account.HighestFloor = account.BattlePower = 0;
@@ -199,7 +203,7 @@ void Store::KeepSave(Account& account, const RegisterOrLoginResMessage& save) {
     constexpr std::size_t longestPortrait = 32 << 10;
     std::string portrait = ToJson(PortraitOfStrongest(*game));
     if (portrait.size() > longestPortrait) portrait = "{}";
-    database_.Run("INSERT OR REPLACE INTO saves VALUES (?, ?, ?)", account.UserID, portrait, ToJson(save));
+    database_.Run("INSERT OR REPLACE INTO saves VALUES (?, ?, ?)", account.UserID, portrait, record);
 }
 
 RegisterOrLoginResMessage Store::SaveOf(const Account& account) {

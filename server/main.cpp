@@ -1,3 +1,4 @@
+#include "engine/base/Text.h"
 #include "engine/resources/Resources.h"
 #include "game/designdata/GlobalGameData.h"
 #include "game/net/Cipher.h"
@@ -6,7 +7,6 @@
 
 #include <csignal>
 #include <cstdio>
-#include <cstdlib>
 
 // The small server as a program of its own, for several players on one network.
 //
@@ -16,6 +16,11 @@
 // beside it.
 
 int main(int argc, char** argv) {
+    const int port = argc > 1 ? engine::ParseNumber<int>(argv[1]).value_or(-1) : 8080;
+    if (argc > 3 || port < 0 || port > 65535) {
+        std::fprintf(stderr, "usage: game_server [PORT [ADDRESS]]\n");
+        return 2;
+    }
     const game::NetSettings settings = game::NetSettings::Read();
     if (!settings.problem.empty()) {
         std::fprintf(stderr, "%s\n", settings.problem.c_str());
@@ -30,7 +35,6 @@ int main(int argc, char** argv) {
     for (const int signal : {SIGINT, SIGTERM}) sigaddset(&endings, signal);
     pthread_sigmask(SIG_BLOCK, &endings, nullptr);
 
-    const int port = argc > 1 ? std::atoi(argv[1]) : 8080;
     const std::string address = argc > 2 ? argv[2] : "127.0.0.1";
     const server::GameServer server(address, port);
     if (server.Port() == 0) {

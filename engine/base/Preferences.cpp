@@ -40,10 +40,12 @@ const Json* Find(std::string_view key) {
 }
 
 void Set(std::string_view key, Json value) {
+    static bool lastWriteFailed = false;
     Json& place = Stored()[std::string(key)];
-    if (place == value && place.type() == value.type()) return;
+    if (place == value && place.type() == value.type() && !lastWriteFailed) return;
     place = std::move(value);
-    if (!Files::Write(fileName, JsonText(Stored()))) Preferences::WriteFailed().Raise();
+    lastWriteFailed = !Files::Write(fileName, JsonText(Stored()));
+    if (lastWriteFailed) Preferences::WriteFailed().Raise();
 }
 
 } // namespace

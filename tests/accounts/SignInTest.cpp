@@ -1,6 +1,7 @@
 #include "engine/base/Clock.h"
 #include "game/characters/screens/UIRegister.h"
 #include "game/core/save/SaveFile.h"
+#include "game/core/scene/GlobalInstance.h"
 #include "game/net/LoginTokenMgr.h"
 #include "game/net/scene/SignedIn.h"
 #include "game/net/scene/SocialService.h"
@@ -33,7 +34,7 @@ protected:
 
 TEST_F(SignInTest, GoesOnWithTheNewerGameAsItsRoleAllows) {
     constexpr int now = 1700000000, kServersCoins = 1, kDevicesCoins = 2;
-    enum Device { Empty, HasGame, HasDamagedGame };
+    enum Device { Empty, HasGame, HasDamagedGame, HasOtherServersGame };
     const struct {
         const char* what;
         Device device;
@@ -47,6 +48,7 @@ TEST_F(SignInTest, GoesOnWithTheNewerGameAsItsRoleAllows) {
         {"equally old", HasGame, now, WithRole(kBalancer), GS_INIT, kDevicesCoins},
         {"newer on the server", HasGame, now + 1, WithRole(kBalancer), GS_INIT, kServersCoins},
         {"damaged file", HasDamagedGame, now - 1, WithRole(kBalancer), GS_INIT, kServersCoins},
+        {"same ID on another server", HasOtherServersGame, now - 1, WithRole(kBalancer), GS_INIT, kServersCoins},
         {"dead role", Empty, now, WithRole(kBalancer, false), GS_ROLEMANAGEMENT, kServersCoins},
         {"what is no role", Empty, now, WithRole(30000), GS_ROLEMANAGEMENT, kServersCoins},
     };
@@ -54,9 +56,10 @@ TEST_F(SignInTest, GoesOnWithTheNewerGameAsItsRoleAllows) {
         SCOPED_TRACE(c.what);
         Clock::Hold(now);
         DeleteUserSaveFile(7);
-        if (c.device == HasGame) {
+        if (c.device == HasGame || c.device == HasOtherServersGame) {
             GameProgressData::Install(WithRole(kBalancer));
             GameProgressData::Instance()->CoinNum = kDevicesCoins;
+            if (c.device == HasOtherServersGame) GameProgressData::Instance()->Name = "somebody else";
             SaveToUserSaveFile(7);
         } else if (c.device == HasDamagedGame) {
             Files::Write("Save_7", "ENCRnonsense");
@@ -76,6 +79,21 @@ TEST_F(SignInTest, GoesOnWithTheNewerGameAsItsRoleAllows) {
         EXPECT_EQ(GameProgressData::Instance()->CoinNum, c.coins);
     }
     EXPECT_EQ(Files::Read("Save_7_kept_1"), "ENCRnonsense");
+    EXPECT_TRUE(Files::Exists("Save_7_kept_2"));
+}
+
+TEST_F(SignInTest, AnOutdatedFileThatCannotBeReplacedIsNotUploaded) {
+    GameProgressData::Install(WithRole(kBalancer));
+    SaveToUserSaveFile(7);
+    std::filesystem::create_directory(folder.Path() / "Save_7.new");
+    auto newer = WithRole(kBalancer);
+    newer->TimeStamp = int(Clock::UnixTime()) + 60;
+    AnswerWith(std::move(newer));
+    Tap(panel, "Button_InstantGame");
+    EXPECT_EQ(TakeTip(), LocalizationMgr::Get("TEXT_SAVEFAILED"));
+    server.TakeLastRequest();
+    GlobalInstance::Instance()->OnQuit();
+    EXPECT_EQ(server.TakeLastRequest(), MT_NONE);
 }
 
 TEST_F(SignInTest, AnAccountWithoutANameGetsOneAndAFreshGame) {

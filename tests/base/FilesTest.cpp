@@ -69,6 +69,15 @@ TEST(Preferences, SettingsAreStoredAtOnce) {
     EXPECT_EQ(Preferences::GetText("WAds", "none"), "none");
 }
 
+TEST(Preferences, AFailedWriteIsRepeatedForTheSameValue) {
+    TestFolder folder;
+    std::filesystem::create_directory(folder.Path() / "Preferences.new");
+    Preferences::SetInt("WAds", 3);
+    std::filesystem::remove(folder.Path() / "Preferences.new");
+    Preferences::SetInt("WAds", 3);
+    EXPECT_EQ(Files::Read("Preferences"), R"({"WAds":3})");
+}
+
 TEST(Preferences, ABrokenFileBeginsAnew) {
     TestFolder folder;
     Files::Write("Preferences", "{\"WAds\":3");

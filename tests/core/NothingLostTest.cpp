@@ -48,6 +48,9 @@ TEST_F(NothingLostTest, ASaveThatFailsIsToldAndTheNextOneTriesAgain) {
     Play("tap Panel_Keys/ButtonSet\nwait Panel_About\npass 0.3\ntap Panel_About/Button_UploadSave");
     EXPECT_EQ(ShownTip(), LocalizationMgr::Get("TEXT_SAVEFAILED"));
     EXPECT_EQ(OnTheDisk()->CoinNum, 1);
+    server.TakeLastRequest();
+    GlobalInstance::Instance()->OnFocusLost();
+    EXPECT_EQ(server.TakeLastRequest(), MsgType::MT_NONE) << "the outdated file was uploaded";
 
     std::filesystem::remove(obstacle);
     EXPECT_TRUE(GlobalInstance::Instance()->Save());

@@ -11,7 +11,7 @@
 #include <httplib.h>
 
 #include <csignal>
-#include <future>
+#include <list>
 #include <sys/mman.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
@@ -160,6 +160,12 @@ TEST_F(ServerKeepingTest, ADamagedDatabaseStopsTheServerAndIsLeftAsItIs) {
     }
 }
 
+TEST_F(ServerKeepingTest, NoNewDatabaseIsMadeBesideTheJournalOfAnOldOne) {
+    Files::Write("Server/Database-wal", "commits of the old database");
+    EXPECT_THAT(GameLogic().Problem(), testing::HasSubstr("its journal is there"));
+    EXPECT_FALSE(fs::exists(database));
+}
+
 TEST_F(ServerKeepingTest, TwoServersInOneFolderShareTheirAccounts) {
     GameLogic first, second;
     const int phone = SignIn(first, "phone").UserID;
@@ -192,25 +198,44 @@ TEST_F(ServerKeepingTest, ALongBodyIsRefusedHoweverItIsPacked) {
     EXPECT_TRUE(reached);
 }
 
+/// A connection that sends whatever it likes, from another address of this machine than the game's.
+class RawClient {
+public:
+    explicit RawClient(int port) {
+        const sockaddr_in own{AF_INET, 0, {inet_addr("127.0.0.2")}, {}};
+        const sockaddr_in server{AF_INET, htons(port), {inet_addr("127.0.0.1")}, {}};
+        EXPECT_EQ(bind(socket_, reinterpret_cast<const sockaddr*>(&own), sizeof own), 0);
+        EXPECT_EQ(connect(socket_, reinterpret_cast<const sockaddr*>(&server), sizeof server), 0);
+    }
+    RawClient(const RawClient&) = delete;
+    ~RawClient() { close(socket_); }
+
+    /// Returns false once the server has hung up.
+    bool Send(const std::string& bytes) const { return send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL) > 0; }
+
+private:
+    int socket_ = socket(AF_INET, SOCK_STREAM, 0);
+};
+
+TEST_F(ServerKeepingTest, AnEndlessLineIsCutOff) {
+    const server::GameServer server;
+    const std::string head = Format("POST {0} HTTP/1.1\r\n", kPath), megabyte(1 << 20, '0');
+    for (const std::string& start : {std::string(), head, head + "Transfer-Encoding: chunked\r\n\r\n"}) {
+        const RawClient client(server.Port());
+        client.Send(start);
+        int sent = 0;
+        while (sent < 64 && client.Send(megabyte)) ++sent;
+        EXPECT_LT(sent, 64) << start;
+    }
+}
+
 TEST_F(ServerKeepingTest, SlowClientsHoldNobodyUp) {
     const server::GameServer server;
-    std::promise<void> release;
-    const std::shared_future<void> released = release.get_future();
-    std::atomic<int> stalled = 0;
-    const auto stall = [&](std::size_t, std::size_t, httplib::DataSink&) {
-        ++stalled;
-        released.wait();
-        return false;
-    };
-    std::vector<std::jthread> slow;
-    for (int count = 1; count <= 16; ++count) {
-        slow.emplace_back([&] { httplib::Client("127.0.0.1", server.Port()).Post(kPath, 100, stall, "text/plain"); });
-        while (stalled < count) std::this_thread::yield();
-    }
+    std::list<RawClient> slow;
+    for (int count = 0; count < 300; ++count) slow.emplace_back(server.Port()).Send("POST /");
     httplib::Client client("127.0.0.1", server.Port());
     client.set_read_timeout(2);
     EXPECT_TRUE(client.Post(kPath, Ciphered(CheckServerStatusReqMessage()), "text/plain"));
-    release.set_value();
 }
 
 } // namespace

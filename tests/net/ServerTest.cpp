@@ -185,6 +185,16 @@ TEST_F(ServerTest, RefusesWhatWouldHarmOthersAndKeepsNoneOfIt) {
     UploadTaskDatasReqMessage tasks;
     tasks.TaskDatas = "[{";
     EXPECT_EQ(ErrorOf(tasks), ERR_DB_ERROR);
+    UploadSaveReqMessage endlessBags(account);
+    endlessBags.CoinNum = 5;
+    endlessBags.BagItems = "[{}";
+    for (int bag = 0; bag < 400'000; ++bag) *endlessBags.BagItems += ",{}";
+    *endlessBags.BagItems += "]";
+    EXPECT_EQ(ErrorOf(endlessBags), ERR_DB_ERROR);
+    AddHaterTaskReqMessage endlessWords;
+    endlessWords.RoleInfo = "{}";
+    endlessWords.Message = std::string(30'000, '"');
+    EXPECT_EQ(ErrorOf(endlessWords), ERR_DB_ERROR);
 
     const auto again = SignIn("phone");
     EXPECT_EQ(again.CoinNum, account.CoinNum);

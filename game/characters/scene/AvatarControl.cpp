@@ -91,7 +91,7 @@ void AvatarControl::SetWeaponType(AvatarWeaponType type) {
     made.SetActive(false);
 }
 
-// Shine
+// Shader parameters
 
 const std::array<Color, 9> AvatarControl::colors{{{0, 0, 0, 0},
                                                   {1, 0, 0, 1},

@@ -26,7 +26,7 @@ constexpr Names kGloves = {"lglove", "rglove"};
 constexpr Names kDagger = {"dagger"};
 constexpr Names kTachi = {"tachi"};
 
-/// By the words in the path, whichever folders they are.
+/// Returns a key such as "Female_White", from the gender and skin words anywhere in the path.
 std::string SkeletonKey(std::string_view path) {
     const auto has = [&](std::string_view word) { return path.find(word) != path.npos; };
     const char* skin = has(Path_White) ? Path_White : has(Path_Yellow) ? Path_Yellow : Path_Black;

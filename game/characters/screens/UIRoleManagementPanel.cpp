@@ -32,7 +32,7 @@ static void Save() {
     SaveToUserSaveFile(SavedGame().UserID);
 }
 
-/// None where the slot is empty, or holds something that is no role.
+/// Returns null if the slot is empty, or its role has no valid profession.
 static RoleData* FindRole(int index) {
     RoleData* role = SavedGame().FindRole(index);
     return role && IsProfession(role->ID) ? role : nullptr;
@@ -160,7 +160,7 @@ void UIRoleManagementPanel::OnDeleteButtonClick() {
         true, Localization::TEXT_DELETEROLE(), [this] { DeleteRole(); }, CloseQuestion);
 }
 
-/// The server's word on a dead role, whom others may be hunting. None when it doesn't let go of it.
+/// Asks the server to withdraw a dead role. Returns the reply with the role's coins, or nothing if the request fails.
 static std::optional<BaseResMessage> RemoveHaterTask(int roleIdx) {
     RemoveHaterTaskReqMessage request;
     request.UserID = SavedGame().UserID;
@@ -205,8 +205,8 @@ void UIRoleManagementPanel::RedeemRole(Price price) {
     const auto result = RemoveHaterTask(CurrentChooseRoleIdx);
     if (!result) return ui.ShowDialogOKPanel(true, Localization::TEXT_CANNOTDELETEROLE());
 
-    SavedGame().CoinNum += result->IntArg;
-    SavedGame().HaterCoinNum += result->IntArg2;
+    AddBalance(CurrencyType::CT_COIN, result->IntArg);
+    AddBalance(CurrencyType::CT_HATERCOIN, result->IntArg2);
     Revive(CurrentChooseRoleIdx);
     DecreaseCost(price);
     RoleCreateOrChoice& slot = *roleCreateOrChoiceList[CurrentChooseRoleIdx];

@@ -97,7 +97,7 @@ std::string FileName(int userID) {
     return Format(Path_Save_Pattern, userID);
 }
 
-/// None where there is no file or it can't be deciphered.
+/// Returns nothing if there is no file or it can't be deciphered.
 std::optional<std::string> ReadSave(int userID) {
     const auto content = Files::Read(FileName(userID));
     return content ? Encryptor::Decrypt(*content) : std::nullopt;

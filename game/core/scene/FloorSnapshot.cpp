@@ -82,7 +82,7 @@ template <class Thing> int IndexOf(const Thing* wanted, const Object* node) {
     return found == things.end() ? 0 : int(found - things.begin());
 }
 
-/// A hater's place carries the list that it stands in, above the lower 16 bits.
+/// For a hater, the index has its HaterType above the lower 16 bits.
 BattleData Battle(const LevelAgent& level, const PlayerControl& player) {
     // The status lasts through the fade after a victory or an escape, when nobody is left to fight.
     if (player.status != CharacterStatus::Battle || !(player.CurrMonster() || player.CurrHater())) return {};

@@ -70,7 +70,7 @@ void GlobalInstance::OnCreated() {
     ShowTextsInCurrentScript();
 }
 
-/// What the rules tell is shown by whoever is on the screen.
+/// Connects the events that the rules raise to the windows that show them.
 static void ListenToNews(GlobalInstance& owner) {
     UIManager& ui = UIManager::Inst();
     News().Tip.Add(owner, [&](const std::string& tip) { ui.ShowTipPanel(true, tip); });
@@ -99,7 +99,7 @@ void GlobalInstance::OnStarted() {
     });
 }
 
-/// One at a time, the oldest first, each until the player has seen it.
+/// Shows the oldest waiting notification, which stays in the queue until the player confirms it.
 static void ShowNextNotification() {
     std::vector<std::string>& waiting = NotificationMgr::Instance().Notifications;
     if (waiting.empty() || UIManager::Inst().IsDialogOKShown()) return;
@@ -124,13 +124,14 @@ void GlobalInstance::OnFrame(float) {
 }
 
 void GlobalInstance::OnFocusLost() {
-    if (canSave_) Save();
+    // After a failed save the file may be older than the server's copy, and must not replace it.
+    if (canSave_ && !Save()) return;
     UploadSaveToServer(false);
 }
 
 // Into play
 
-/// The battle that was interrupted begins anew: against a monster at full strength.
+/// Restarts an interrupted battle: the role has at most 100 HP, and a monster its full HP.
 static void RestoreBattle(GameProgressData& savedGame) {
     if (!savedGame.BattleDatas || !savedGame.BattleDatas->isInBattle) return;
     if (RoleData* role = savedGame.CurrentRole()) role->curHP = std::min(100, role->curHP);
@@ -149,11 +150,11 @@ void GlobalInstance::Init() {
     Status() = GameStatus::GS_INITROLE;
 }
 
-/// The role stays as it is saved, for a version of the tables that knows it.
-static void RefuseRole(const RoleData& role, bool isFirstEntry) {
+/// Returns to the role screen. The role stays as it is saved, so that it can enter once the tables have its level.
+static void RefuseRole(const RoleData& role) {
     Log::Error("The tables know no strength for profession {0} at level {1}", role.ID, role.curLevel);
-    using enum RoleManagementStatus;
-    UIManager::Inst().RegisterUI->ShowRoleManagementPanel(true, isFirstEntry ? RMS_STARTGAME : RMS_BACK);
+    // In this mode the role that is chosen instead doesn't inherit the refused role's saved floor.
+    UIManager::Inst().RegisterUI->ShowRoleManagementPanel(true, RoleManagementStatus::RMS_BACK);
     UIManager::Inst().ShowTipPanel(true, LocalizationMgr::Get("TEXT_ROLECANNOTENTER"));
     Status() = GameStatus::GS_ROLEMANAGEMENT;
 }
@@ -179,7 +180,7 @@ void GlobalInstance::InitRole() {
     Log::Info("GS_INITROLE");
     const RoleData& role = *SavedGame().CurrentRole();
     const auto strength = GetPlayerInfo(role.ID, role.curLevel);
-    if (!strength) return RefuseRole(role, firstInitLevel_);
+    if (!strength) return RefuseRole(role);
     Inventory().AddNewbieSuit();
     useSavedMonsters_ = GlobalVariables::Instance().shoulLoadSave;
     TakeStrength(*strength, role, SavedGame().CurrentRoleIdx);
@@ -220,12 +221,12 @@ void GlobalInstance::ChangeLevel(int oldLevel, int newLevel) {
     Status() = GameStatus::GS_INITLEVEL;
 }
 
-/// Nobody walks before the first floor is there.
+/// The player object is created with the first floor.
 static bool IsInBuilding() {
     return BattleManager::Instance().player;
 }
 
-/// A map that can't be used ends in the hall, so the state follows from where the role then is.
+/// A broken map sends the role to the hall, so the state is taken from its floor after loading.
 static void LoadLevel(bool useSavedMonsters) {
     const RoleData& role = *SavedGame().CurrentRole();
     BattleManager::Instance().LoadLevel(role.curScene, role.curFloor, useSavedMonsters);
@@ -240,12 +241,12 @@ void GlobalInstance::InitLevel() {
         EnterFirstLevel();
     else
         EnterLevel();
-    // Walls that are gone tell nobody that they are no longer touched.
+    // The destroyed walls of the last floor raise no contact-end event.
     if (PlayerControl* player = BattleManager::Instance().player) player->ClearWalls();
     canSave_ = true;
 }
 
-/// Where the last save came from a floor, the role finds that floor as it left it.
+/// Restores the floor from the save file if the game was saved on one.
 void GlobalInstance::EnterFirstLevel() {
     const GameProgressData& savedGame = SavedGame();
     const bool hasSavedFloor = !savedGame.DoorDatas.empty() || !savedGame.VisitedRoomIDs.empty();
@@ -285,9 +286,9 @@ void GlobalInstance::InitVisitedRoomIDsAndMapPanel(bool useSavedMonsters) {
     ui.mapPanel->UpdateSmallMapPosition();
 }
 
-// Keeping what was done
+// Saving
 
-/// In a window that takes the role out of its floor there is no floor to come back to.
+/// Outside of play, as on the role screen, the saved floor is dropped.
 bool GlobalInstance::Save() {
     if (!IsInBuilding()) return true;
     Log::Info("Save");

@@ -12,7 +12,7 @@ class BattleControl;
 
 class GlobalInstance final : public Component {
 public:
-    /// None until the main scene has had its first frame.
+    /// Returns null until the main scene has had its first frame.
     static GlobalInstance* Instance();
 
     /// The rules of the running or the last battle. Null until a role enters play.

@@ -1,7 +1,6 @@
 #include "game/core/scene/LevelNews.h"
 
 #include "engine/base/Clock.h"
-#include "engine/base/Log.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/exploration/screens/UIKeysPanel.h"
@@ -9,8 +8,8 @@
 #include "game/items/RoleStats.h"
 #include "game/net/HaterMessages.h"
 #include "game/net/NotificationMgr.h"
+#include "game/net/ServerReply.h"
 #include "game/net/StoreMessages.h"
-#include "game/net/WWWMgr.h"
 #include "game/social/PlayerText.h"
 #include "game/social/screens/SystemNotificationUI.h"
 
@@ -26,10 +25,11 @@ bool FetchHaters(GameProgressData& savedGame) {
     request.CurScene = role.curScene;
     request.CurFloor = role.curFloor;
     request.MapIdx = role.mapIdx;
-    WWWMgr::SendRequest(request);
-    if (const auto& error = WWWMgr::ErrMsg()) Log::Warning("{0}", *error);
-    const auto* answer = WWWMgr::ResMsg() ? WWWMgr::ResMsg()->As<GetHatersAndNotificationsResMessage>() : nullptr;
-    if (!answer) return false;
+    const auto answer = AskServer<GetHatersAndNotificationsResMessage>(request);
+    if (!answer) {
+        answer.LogFailure();
+        return false;
+    }
     savedGame.TombstoneDatas = answer->Tombstone;
     savedGame.DeadMessageDatas = answer->DeadMessage;
     savedGame.NotificationDatas = answer->Notification;
@@ -39,7 +39,7 @@ bool FetchHaters(GameProgressData& savedGame) {
     return true;
 }
 
-/// None at -1.
+/// Returns the local date and time, or an empty text for -1.
 static std::string TimeText(int unixTime) {
     if (unixTime == -1) return "";
     const DateTime time = Clock::LocalTime(unixTime);
@@ -55,7 +55,7 @@ void TakeBackRoles(GameProgressData& savedGame) {
         const auto* bounty = dynamic_cast<const RewardHaterFinishedNotificationInfo*>(info.get());
         const RoleData* role = bounty ? savedGame.FindRole(bounty->RoleIdx) : nullptr;
         if (!role) continue;
-        // One that lives has been redeemed meanwhile: to revive it again would cost it its things.
+        // A living role has been redeemed meanwhile, and reviving it again would drop its unpurified items.
         if (!role->isAlive) Revive(bounty->RoleIdx);
         AddBalance(CurrencyType::CT_COIN, std::max(0, bounty->Coin));
         AddBalance(CurrencyType::CT_HATERCOIN, std::max(0, bounty->HaterCoin));
@@ -68,10 +68,8 @@ void TakeBackRoles(GameProgressData& savedGame) {
 void ReqSysMessage() {
     GetSystemMessagesReqMessage request;
     request.UserID = GameProgressData::Instance()->UserID;
-    WWWMgr::SendRequest(request);
-    if (const auto& error = WWWMgr::ErrMsg()) return Log::Warning("{0}", *error);
-    const auto* answer = WWWMgr::ResMsg()->As<GetSystemMessagesResMessage>();
-    if (!answer) return;
+    const auto answer = AskServer<GetSystemMessagesResMessage>(request);
+    if (!answer) return answer.LogFailure();
     std::vector<SysRewardMsg> mail;
     for (const NotificationData& notice : answer->List) {
         const auto info = BaseNotificationInfo::DeserializeNotificationInfo(notice.Info);

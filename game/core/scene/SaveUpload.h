@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// What there is to tell of an upload; nothing when the answer makes no sense.
+/// The result of an upload. The text is for the player, and is empty after an unexpected reply.
 struct UploadOutcome {
     bool succeeded = false;
     std::string text;
@@ -14,8 +14,8 @@ struct UploadOutcome {
 /// Sends a saved game to the server.
 UploadOutcome UploadSave(const UploadSaveReqMessage& request);
 
-/// Sends the saved game as it is when a role comes to a floor. Where the server hasn't told who haunts the
-/// floor, nothing of that is sent either.
+/// Uploads the installed saved game when a role enters a floor. Without `knowsHaters`, the lists of haters, tombstones,
+/// last words and notifications are sent empty.
 void UploadLevelEntry(GameProgressData& savedGame, bool knowsHaters);
 
 } // namespace game

@@ -123,8 +123,7 @@ void StartUp::ConnectServer() {
 
     CheckBulletinReqMessage request;
     request.SetBulletinType(BulletinType::BT_OUTTER);
-    WWWMgr::SendRequest(request);
-    const auto* answer = WWWMgr::ResMsg() ? WWWMgr::ResMsg()->As<CheckBulletinResMessage>() : nullptr;
+    const auto answer = AskServer<CheckBulletinResMessage>(request);
     if (answer && !answer->Bulletins.empty())
         UIManager::Inst().ShowOutterBulletinPanel(true, answer->Bulletins.front().Content);
 }

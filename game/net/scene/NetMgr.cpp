@@ -48,7 +48,7 @@ void NetMgr::ReceiveMessages() {
     }
 }
 
-/// What finds no room stays first in the queue; what can't be written leaves it.
+/// A message that doesn't fit into the send buffer stays at the head of the queue. One that can't be encoded is dropped.
 void NetMgr::SendMessages() {
     while (const auto message = MessageQueue::Peek(NETWORK_WRITE)) {
         const auto data = MessageProcessor::MessageToBytes(*message);
@@ -57,7 +57,7 @@ void NetMgr::SendMessages() {
     }
 }
 
-/// Messages that ask the game for an answer are dropped: it has none to give.
+/// Passes received messages to the listeners, except those that ask the game for an answer.
 void NetMgr::HandOnMessages() {
     while (const auto message = MessageQueue::DeQueue(NETWORK_READ)) {
         if (message->message->ReqType == RequestType::RESP_NEED) continue;

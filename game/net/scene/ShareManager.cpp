@@ -82,7 +82,7 @@ void ShareManager::GetUserInfo(int platform) {
     SocialService::Current().GetUserInfo(platform, GetUserInfoResultHandler);
 }
 
-/// Who the player is stays out of the log.
+/// The result table holds personal data, so it isn't logged.
 void ShareManager::GetUserInfoResultHandler(const SocialResult& result) {
     Log::Info("get user info result :state {0}, platform {1}", int(result.state), result.platform);
     UIManager& ui = UIManager::Inst();

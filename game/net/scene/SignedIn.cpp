@@ -8,14 +8,14 @@
 
 namespace game {
 
-static bool TakeServersCopy(const RegisterOrLoginResMessage& account, bool replacesDamaged) {
+static bool TakeServersCopy(const RegisterOrLoginResMessage& account, bool keepsFile) {
     auto savedGame = CreateWithRegisterOrLoginResMessage(&account);
     if (!savedGame) {
         Log::Warning("CreateWithRegisterOrLoginResMessage Failed!");
         return false;
     }
     GameProgressData::Install(std::move(savedGame));
-    if (replacesDamaged && !SetSaveFileAside(account.UserID)) return false;
+    if (keepsFile && !SetSaveFileAside(account.UserID)) return false;
     if (!SaveToUserSaveFile(account.UserID)) {
         Log::Warning("Save File Created Failed!");
         return false;
@@ -31,18 +31,25 @@ static bool ChooseSavedGame(const RegisterOrLoginResMessage& account) {
         return TakeServersCopy(account, true);
     }
     Log::Info("Loade Save Succeeded!");
+    // Every server counts its user IDs from the start, and a name never changes.
+    const bool isFromAnotherServer = GameProgressData::Instance()->Name != account.Name;
+    if (isFromAnotherServer) return TakeServersCopy(account, true);
     const bool isOlder = account.TimeStamp != 0 && GameProgressData::Instance()->TimeStamp < account.TimeStamp;
     return !isOlder || TakeServersCopy(account, false);
 }
 
 SignedInTo SettleSavedGame(const RegisterOrLoginResMessage& account) {
     if (Trim(account.Name.value_or("")).empty()) return SignedInTo::Naming;
-    if (!ChooseSavedGame(account)) return SignedInTo::Nowhere;
+    if (!ChooseSavedGame(account)) {
+        // With a saved game installed, quitting would upload the outdated file over the server's copy.
+        GameProgressData::Install(nullptr);
+        return SignedInTo::Nowhere;
+    }
     const RoleData* role = GameProgressData::Instance()->CurrentRole();
     return role && IsProfession(role->ID) && role->isAlive ? SignedInTo::Game : SignedInTo::Roles;
 }
 
-/// Letters, digits and underscores; hyphens only behind the first character.
+/// A label has letters, digits, underscores and hyphens, and doesn't start with a hyphen.
 static bool IsLabel(std::string_view text) {
     constexpr auto letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_-";
     return !text.empty() && text.front() != '-' && text.find_first_not_of(letters) == text.npos;

@@ -10,8 +10,8 @@ namespace game {
 
 enum class SignedInTo { Nowhere, Naming, Roles, Game };
 
-/// The device keeps its saved game unless the server's is newer. Nowhere when neither can be used; the log
-/// says why.
+/// Installs the device's saved game, or the server's if that is newer. A file that is damaged or belongs to another
+/// server's player is renamed and kept. Returns Nowhere, with no saved game installed, if none can be used or written.
 SignedInTo SettleSavedGame(const RegisterOrLoginResMessage& account);
 
 /// A name, and behind the at sign at least two labels joined by dots.

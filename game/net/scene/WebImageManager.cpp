@@ -13,7 +13,7 @@ namespace {
 
 constexpr std::string_view kFolder = "WebImages";
 
-/// With its dot; empty where the address ends in none.
+/// Returns the file extension with its dot, or an empty text if the address has none.
 std::string ExtensionOf(std::string_view address) {
     const std::size_t dot = address.rfind('.');
     const std::string_view extension = dot == address.npos ? "" : address.substr(dot + 1);

@@ -44,12 +44,12 @@ void UIRegisterOrLoginPanel::OnShown() {
     if (UIManager::initialized) BattleManager::Instance().PlayLoginBGM();
 }
 
-/// This screen has a picture of its own: once it is drawn, the one of start-up can go.
+/// Hides the loading panel in the first frame that draws this screen's background.
 void UIRegisterOrLoginPanel::OnFrame(float) {
     if (UIManager::initialized && std::exchange(hidesLoading_, false)) UIManager::Inst().ShowLoadingPanel(false);
 }
 
-/// Where no platform can sign the player in, the device itself does.
+/// Without a social service, quick start is offered in place of the social logins.
 void UIRegisterOrLoginPanel::ChangeLoginStatus(bool showSocialButtons) {
     const bool isSocial = showSocialButtons && SocialService::Current().IsThere();
     Show(*WeiXinQuickLoginBtn, isSocial);
