@@ -83,6 +83,27 @@ TopPlayerDataItem PortraitOfStrongest(GameProgressData& game) {
     return portrait;
 }
 
+/// Counts before parsing, because "{}" can stand for kilobytes in memory. The limits are about twice what the largest
+/// real save has. Strings are skipped: they can come from other players.
+bool HasTooManyValues(const RegisterOrLoginResMessage& save) {
+    using Section = std::optional<std::string>;
+    constexpr int mostObjects = 25'000, mostCommas = 100'000;
+    int objects = 0, commas = 0;
+    for (const Field& field : save.FieldsOf().fields) {
+        if (&field.type() != &TypeOf<Section>()) continue;
+        const Section& json = *static_cast<const Section*>(field.At(&save));
+        bool inString = false;
+        for (std::size_t at = 0; json && at < json->size(); ++at) {
+            const char c = (*json)[at];
+            if (c == '\\') ++at;
+            if (c == '"') inString = !inString;
+            objects += c == '{' && !inString;
+            commas += c == ',' && !inString;
+        }
+    }
+    return objects > mostObjects || commas > mostCommas;
+}
+
 const char* ColumnOf(Ranking ranking) {
     if (ranking == Ranking::HighestFloor) return "highest_floor";
     return ranking == Ranking::BattlePower ? "battle_power" : "haters_killed";
@@ -185,10 +206,7 @@ std::optional<Account> Store::FindSignedIn(int userID, const std::string& device
 // Saved games
 
 void Store::KeepSave(Account& account, const RegisterOrLoginResMessage& save) {
-    // A few bytes of JSON can stand for a whole bag in memory. The largest real save has far fewer values.
-    constexpr int mostValues = 100'000;
-    const std::string record = ToJson(save);
-    if (std::ranges::count(record, ',') > mostValues) throw JsonError("it has too many values for a saved game");
+    if (HasTooManyValues(save)) throw JsonError("it has too many values for a saved game");
     const std::unique_ptr<GameProgressData> game = ReadSavedGame(save);
     account.Coins = game->CoinNum;
     account.HighestFloor = account.BattlePower = 0;
@@ -203,7 +221,7 @@ void Store::KeepSave(Account& account, const RegisterOrLoginResMessage& save) {
     constexpr std::size_t longestPortrait = 32 << 10;
     std::string portrait = ToJson(PortraitOfStrongest(*game));
     if (portrait.size() > longestPortrait) portrait = "{}";
-    database_.Run("INSERT OR REPLACE INTO saves VALUES (?, ?, ?)", account.UserID, portrait, record);
+    database_.Run("INSERT OR REPLACE INTO saves VALUES (?, ?, ?)", account.UserID, portrait, ToJson(save));
 }
 
 RegisterOrLoginResMessage Store::SaveOf(const Account& account) {

@@ -188,13 +188,18 @@ TEST_F(ServerTest, RefusesWhatWouldHarmOthersAndKeepsNoneOfIt) {
     UploadSaveReqMessage endlessBags(account);
     endlessBags.CoinNum = 5;
     endlessBags.BagItems = "[{}";
-    for (int bag = 0; bag < 400'000; ++bag) *endlessBags.BagItems += ",{}";
+    for (int bag = 0; bag < 30'000; ++bag) *endlessBags.BagItems += ",{}";
     *endlessBags.BagItems += "]";
     EXPECT_EQ(ErrorOf(endlessBags), ERR_DB_ERROR);
     AddHaterTaskReqMessage endlessWords;
     endlessWords.RoleInfo = "{}";
     endlessWords.Message = std::string(30'000, '"');
     EXPECT_EQ(ErrorOf(endlessWords), ERR_DB_ERROR);
+
+    UploadSaveReqMessage quotesAStranger(account);
+    const std::vector<DeadMessageInfo> lastWords{{.Message = '"' + std::string(30'000, '{')}};
+    quotesAStranger.DeadMessageDatas = ToJson(lastWords);
+    EXPECT_EQ(ErrorOf(quotesAStranger), ERR_OK);
 
     const auto again = SignIn("phone");
     EXPECT_EQ(again.CoinNum, account.CoinNum);

@@ -48,7 +48,8 @@ void NetMgr::ReceiveMessages() {
     }
 }
 
-/// A message that doesn't fit into the send buffer stays at the head of the queue. One that can't be encoded is dropped.
+/// A message that doesn't fit into the send buffer stays at the head of the queue. One that can't be encoded is
+/// dropped.
 void NetMgr::SendMessages() {
     while (const auto message = MessageQueue::Peek(NETWORK_WRITE)) {
         const auto data = MessageProcessor::MessageToBytes(*message);
