@@ -50,7 +50,11 @@ bool DrawFirstPicture() {
 
 bool ReachLoginScreen() {
     OpenPackage();
-    return StartUntil([] { return GlobalVariables::Instance().status == GameStatus::GS_REGISTERORLOGIN; });
+    engine::Shell shell({.title = "bench", .offscreen = true});
+    return StartUntil([&] {
+        shell.GetDisplay().Show();
+        return GlobalVariables::Instance().status == GameStatus::GS_REGISTERORLOGIN;
+    });
 }
 
 void RunApart(benchmark::State& state, bool (*run)()) {
@@ -72,11 +76,11 @@ void StartToFirstPicture(benchmark::State& state) {
     RunApart(state, DrawFirstPicture);
     AtMostMilliseconds(state, 500);
 }
-BENCHMARK(StartToFirstPicture)->Iterations(1)->Repetitions(20);
+BENCHMARK(StartToFirstPicture)->Iterations(1);
 
 void StartToLoginScreen(benchmark::State& state) {
     RunApart(state, ReachLoginScreen);
-    AtMostMilliseconds(state, 1000);
+    AtMostMilliseconds(state, 500);
 }
 BENCHMARK(StartToLoginScreen)->Iterations(1);
 

@@ -60,7 +60,9 @@ public:
             return run.real_accumulated_time / static_cast<double>(std::max<long>(run.iterations, 1));
         });
         const auto& counters = runs[0].counters;
-        Print(name, seconds * 1000, "ms", counters.find("limit"), counters.end());
+        // A benchmark that states other figures and no limit for its time only takes as long as it needs for them.
+        if (counters.empty() || counters.contains("limit"))
+            Print(name, seconds * 1000, "ms", counters.find("limit"), counters.end());
         for (const auto& [unit, counter] : counters) {
             if (unit.ends_with("limit")) continue;
             const double figure = Least(runs, [&](const Run& run) { return run.counters.at(unit).value; });
@@ -88,7 +90,7 @@ private:
 
     void Print(const std::string& name, double figure, const char* unit, Counter limit, Counter none) {
         const bool isTime = std::string_view(unit) == "ms";
-        std::printf(isTime ? "%-36s %10.4f %-12s" : "%-36s %10.4g %-12s", name.c_str(), figure, unit);
+        std::printf(isTime ? "%-36s %10.4f %-32s" : "%-36s %10.4g %-32s", name.c_str(), figure, unit);
         if (limit != none) {
             const bool held = figure <= limit->second.value;
             std::printf(" at most %g%s", limit->second.value, held ? "" : "   MISSED");

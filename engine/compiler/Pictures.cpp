@@ -6,9 +6,7 @@
 #include "engine/graphics/Atlas.h"
 #include "engine/graphics/Texture.h"
 
-#include <SDL_image.h>
 #include <glm/common.hpp>
-#include <glm/exponential.hpp>
 #include <spawn.h>
 #include <sys/wait.h>
 
@@ -17,9 +15,8 @@
 #include <mutex>
 #include <thread>
 
-// Each picture is rendered by itself, several at a time. The sprites of a folder are then laid out in
-// rows, the highest first. Their outermost pixels are repeated around them, so that a sprite's edge never
-// takes in colour from its neighbour.
+// Each picture is rendered by itself, several at a time, and becomes a texture of its own. The display packs those
+// that are drawn onto its pages.
 
 extern char** environ;
 
@@ -28,8 +25,6 @@ namespace engine {
 namespace {
 
 namespace fs = std::filesystem;
-
-constexpr int margin = 2;
 
 std::string FolderOf(const std::string& path) {
     return path.substr(0, path.rfind('/'));
@@ -50,39 +45,6 @@ std::string Hex(std::string_view bytes) {
         hex += "0123456789abcdef"[byte & 15];
     }
     return hex;
-}
-
-struct FreeSurface {
-    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
-};
-using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
-
-Surface NewSurface(glm::ivec2 size) {
-    return Surface(SDL_CreateRGBSurfaceWithFormat(0, size.x, size.y, 32, SDL_PIXELFORMAT_RGBA32));
-}
-
-Surface LoadSurface(const fs::path& png) {
-    const Surface read(IMG_Load(png.c_str()));
-    return Surface(read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
-}
-
-/// The picture with its outermost pixels repeated all around.
-void PlaceWithMargin(const SDL_Surface& picture, SDL_Surface& page, glm::ivec2 corner) {
-    const auto row = [](const SDL_Surface& surface, int y) {
-        return reinterpret_cast<std::uint32_t*>(static_cast<char*>(surface.pixels) + y * surface.pitch);
-    };
-    for (int y = -margin; y < picture.h + margin; ++y) {
-        const std::uint32_t* from = row(picture, std::clamp(y, 0, picture.h - 1));
-        std::uint32_t* to = row(page, corner.y + y) + corner.x;
-        for (int x = -margin; x < picture.w + margin; ++x) to[x] = from[std::clamp(x, 0, picture.w - 1)];
-    }
-}
-
-void SavePng(SDL_Surface& surface, const fs::path& file) {
-    const fs::path aside = file.string() + ".new";
-    if (IMG_SavePNG(&surface, aside.c_str()) != 0)
-        throw std::runtime_error(file.string() + " can't be written: " + SDL_GetError());
-    fs::rename(aside, file);
 }
 
 } // namespace
@@ -117,10 +79,10 @@ void Pictures::AddOne(std::string text, const std::string& shownAs, const std::s
     picture.size = svg.size;
     picture.border = svg.border;
     picture.density = svg.density;
-    picture.pixels = glm::ivec2(glm::ceil(svg.size * svg.density - 0.001f));
-    if (std::max(picture.pixels.x, picture.pixels.y) > Texture::maxSide - 2 * margin)
+    const glm::ivec2 pixels = glm::ivec2(glm::ceil(svg.size * svg.density - 0.001f));
+    if (std::max(pixels.x, pixels.y) > Texture::maxSide)
         throw std::runtime_error(Format("{0}: it would get {1} x {2} pixels, and {3} are the most; lower data-density",
-                                        shownAs, picture.pixels.x, picture.pixels.y, Texture::maxSide - 2 * margin));
+                                        shownAs, pixels.x, pixels.y, Texture::maxSide));
     picture.key = Hex(Md5(ToText(svg.density) + picture.svg));
 
     const auto add = [&](std::vector<Picture>& to, std::string_view ending) {
@@ -145,9 +107,7 @@ void Pictures::Build() {
     Render(all);
     FindTwins();
 
-    std::map<std::string, std::vector<Picture*>> folders;
-    for (Picture& sprite : sprites_) folders[FolderOf(sprite.path)].push_back(&sprite);
-    for (auto& [folder, pictures] : folders) problems_.Guard([&] { BuildFolder(folder, std::move(pictures)); });
+    for (const Picture& sprite : sprites_) problems_.Guard([&] { BuildSprite(sprite); });
     for (const Picture& atlas : atlases_) problems_.Guard([&] { BuildAtlas(atlas); });
     for (const Picture& texture : textures_)
         problems_.Guard([&] { package_.Copy(texture.path + ".png", Kept(texture.key)); });
@@ -224,61 +184,13 @@ void Pictures::BuildAtlas(const Picture& picture) {
     package_.Write(picture.path + ".atlas", ToJson(data));
 }
 
-void Pictures::BuildFolder(const std::string& folder, std::vector<Picture*> pictures) {
-    std::ranges::sort(pictures, [](const Picture* a, const Picture* b) {
-        return a->pixels.y != b->pixels.y ? a->pixels.y > b->pixels.y : a->path < b->path;
-    });
-    float area = 0;
-    int width = 0;
-    for (const Picture* picture : pictures) {
-        const glm::ivec2 needed = picture->pixels + 2 * margin;
-        area += static_cast<float>(needed.x) * static_cast<float>(needed.y);
-        width = std::max(width, needed.x);
-    }
-    width = std::min(std::max(width, static_cast<int>(std::sqrt(area * 1.1f))), Texture::maxSide);
-
-    int pages = 0;
-    std::vector<Picture*> page;
-    glm::ivec2 next(0);
-    int bottom = 0;
-    const auto finish = [&] {
-        PackPage(Format("{0}/pictures{1}", folder, ++pages), page, {width, bottom});
-        page.clear();
-        next = glm::ivec2(0);
-        bottom = 0;
-    };
-    for (Picture* picture : pictures) {
-        const glm::ivec2 needed = picture->pixels + 2 * margin;
-        if (next.x + needed.x > width) next = {0, bottom};
-        if (next.y + needed.y > Texture::maxSide) finish();
-        picture->corner = next + margin;
-        next.x += needed.x;
-        bottom = std::max(bottom, next.y + needed.y);
-        page.push_back(picture);
-    }
-    finish();
-}
-
-void Pictures::PackPage(const std::string& texture, const std::vector<Picture*>& pictures, glm::ivec2 size) {
-    std::string keys = Format("{0} {1}", size.x, margin);
-    for (const Picture* picture : pictures) keys += picture->key;
-    const std::string key = Hex(Md5(keys));
-    if (!fs::exists(Kept(key))) {
-        const Surface page = NewSurface(size);
-        for (const Picture* picture : pictures)
-            if (const Surface rendered = LoadSurface(Kept(picture->key)))
-                PlaceWithMargin(*rendered, *page, picture->corner);
-        SavePng(*page, Kept(key));
-    }
-    package_.Copy(texture + ".png", Kept(key));
-    for (const Picture* picture : pictures) {
-        const glm::vec2 corner(picture->corner);
-        package_.Write(picture->path + ".sprite",
-                       ToJson(SpriteData{.texture = texture,
-                                         .region = glm::vec4(corner, corner + picture->size * picture->density),
-                                         .size = picture->size,
-                                         .border = picture->border}));
-    }
+void Pictures::BuildSprite(const Picture& picture) {
+    package_.Copy(picture.path + ".png", Kept(picture.key));
+    package_.Write(picture.path + ".sprite",
+                   ToJson(SpriteData{.texture = picture.path,
+                                     .region = glm::vec4(0, 0, picture.size * picture.density),
+                                     .size = picture.size,
+                                     .border = picture.border}));
 }
 
 } // namespace engine

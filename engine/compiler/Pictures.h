@@ -14,7 +14,7 @@
 
 // Pictures are drawn as SVG, in units of the screen, and rendered fine enough for 1080 lines.
 //
-//     Sprites/BagUI/Knife.svg         the sprite Sprites/BagUI/Knife; a folder's sprites share a texture
+//     Sprites/BagUI/Knife.svg         the sprite Sprites/BagUI/Knife
 //     Rigs/Ghost/Ghost.atlas.svg      an atlas: each <svg id="eye" x= y= width= height=> in it is a picture
 //     Texture/Floor1.texture.svg      a texture by itself
 //     Sprites/Food/fruit.sprites.svg  a set: each <svg id="Apple"> in it is a sprite, Sprites/Food/Apple
@@ -38,7 +38,7 @@ public:
     void Add(const std::filesystem::path& file, const std::string& shownAs, const std::string& path);
     /// Returns whether the path names a set of pictures, which are loaded by their own names.
     static bool IsSet(std::string_view path) { return path.ends_with(".sprites") || path.ends_with(".textures"); }
-    /// Renders and packs all of them.
+    /// Renders all of them into the package.
     void Build();
 
     /// How large a picture of an atlas is, in units; none if there is no such picture.
@@ -53,9 +53,6 @@ private:
         glm::vec2 size{0};
         glm::vec4 border{0};
         float density = 1.5f;
-        /// In pixels, and where it lies in the shared texture.
-        glm::ivec2 pixels{0};
-        glm::ivec2 corner{0};
     };
 
     std::filesystem::path Kept(const std::string& key) const { return kept_ / (key + ".png"); }
@@ -65,8 +62,7 @@ private:
     void Render(const std::vector<Picture*>& pictures);
     void RenderOne(const Picture& picture) const;
     void BuildAtlas(const Picture& picture);
-    void BuildFolder(const std::string& folder, std::vector<Picture*> pictures);
-    void PackPage(const std::string& texture, const std::vector<Picture*>& pictures, glm::ivec2 size);
+    void BuildSprite(const Picture& picture);
 
     const Look& look_;
     Package& package_;

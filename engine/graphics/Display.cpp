@@ -19,7 +19,7 @@
 #include <vector>
 
 // Graphics drivers never free all of their memory. While one of these lives, that doesn't count as a leak.
-#ifdef __SANITIZE_ADDRESS__
+#if __has_feature(address_sanitizer)
 #include <sanitizer/lsan_interface.h>
 using DriversLeak = __lsan::ScopedDisabler;
 #else

@@ -10,8 +10,8 @@
 #include <string>
 
 // A sprite is a picture as the interface and the scenes use it: a region of a texture, with its size
-// in units and the borders that keep their width when it is stretched. Several sprites share one
-// texture (an atlas).
+// in units and the borders that keep their width when it is stretched. The sprites of an atlas
+// share one texture.
 
 namespace engine {
 

@@ -1,5 +1,7 @@
 #include "engine/graphics/Texture.h"
 
+#include "engine/base/Log.h"
+
 #include <SDL_image.h>
 
 #include <glm/common.hpp>
@@ -14,6 +16,9 @@ using Pixel = Texture::Pixel;
 
 Pixel Multiply(const std::uint8_t* rgba) {
     const unsigned alpha = rgba[3];
+    // Nearly all pixels of a drawing take one of these two ways.
+    if (alpha == 0) return 0;
+    if (alpha == 255) return rgba[0] | rgba[1] << 8 | rgba[2] << 16 | alpha << 24;
     const auto times = [alpha](unsigned value) { return (value * alpha + 127) / 255; };
     return times(rgba[0]) | times(rgba[1]) << 8 | times(rgba[2]) << 16 | alpha << 24;
 }
@@ -22,9 +27,33 @@ bool AllOpaque(std::span<const Pixel> pixels) {
     return std::all_of(pixels.begin(), pixels.end(), [](Pixel pixel) { return pixel >> 24 == 255; });
 }
 
-std::shared_ptr<Pixel> Keep(std::vector<Pixel> pixels) {
-    const auto kept = std::make_shared<std::vector<Pixel>>(std::move(pixels));
-    return {kept, kept->data()};
+/// Returns the size in a PNG's header, or nothing if there is no such header or the picture is too large.
+std::optional<glm::ivec2> SizeOfPng(std::string_view bytes) {
+    constexpr std::string_view signature("\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16);
+    if (bytes.size() < signature.size() + 8 || !bytes.starts_with(signature)) return std::nullopt;
+    std::uint32_t sides[2] = {};
+    for (std::size_t i = 0; i < 8; ++i) sides[i / 4] = sides[i / 4] << 8 | std::uint8_t(bytes[signature.size() + i]);
+    const auto fits = [](std::uint32_t side) { return side >= 1 && side <= Texture::maxSide; };
+    return std::ranges::all_of(sides, fits) ? std::optional(glm::ivec2(sides[0], sides[1])) : std::nullopt;
+}
+
+/// Returns no pixels if the bytes are broken.
+std::vector<Pixel> DecodePng(std::string_view bytes) {
+    SDL_RWops* reader = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+    if (!reader) return {};
+    std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> picture(IMG_LoadPNG_RW(reader), SDL_FreeSurface);
+    SDL_RWclose(reader);
+    if (picture && picture->format->format != SDL_PIXELFORMAT_RGBA32)
+        picture.reset(SDL_ConvertSurfaceFormat(picture.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    if (!picture) return {};
+
+    std::vector<Pixel> pixels(static_cast<std::size_t>(picture->w) * picture->h);
+    Pixel* to = pixels.data();
+    for (int y = 0; y < picture->h; ++y) {
+        const std::uint8_t* from = static_cast<const std::uint8_t*>(picture->pixels) + y * picture->pitch;
+        for (int x = 0; x < picture->w; ++x, from += 4) *to++ = Multiply(from);
+    }
+    return pixels;
 }
 
 } // namespace
@@ -32,34 +61,41 @@ std::shared_ptr<Pixel> Keep(std::vector<Pixel> pixels) {
 Texture::Texture(glm::ivec2 size)
     : Texture(size, std::vector<Pixel>(static_cast<std::size_t>(size.x) * static_cast<std::size_t>(size.y))) {}
 
-Texture::Texture(glm::ivec2 size, std::vector<Pixel> pixels) : Texture(size, Keep(std::move(pixels))) {}
-
-Texture::Texture(glm::ivec2 size, std::shared_ptr<Pixel> pixels)
-    : size_(size), memory_(std::move(pixels)),
-      pixels_(memory_.get(), static_cast<std::size_t>(size.x) * static_cast<std::size_t>(size.y)),
-      opaque_(AllOpaque(pixels_)) {
+Texture::Texture(glm::ivec2 size, std::vector<Pixel> pixels) : size_(size), pixels_(std::move(pixels)) {
     copy_.missing = {0, 0, size.x, size.y};
 }
 
 std::shared_ptr<Texture> Texture::FromPng(std::string_view bytes) {
-    SDL_RWops* reader = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
-    if (!reader) return nullptr;
-    std::shared_ptr<SDL_Surface> picture(IMG_LoadPNG_RW(reader), SDL_FreeSurface);
-    SDL_RWclose(reader);
-    if (!picture || picture->w > maxSide || picture->h > maxSide) return nullptr;
-    if (picture->format->format != SDL_PIXELFORMAT_RGBA32)
-        picture.reset(SDL_ConvertSurfaceFormat(picture.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
-    if (!picture) return nullptr;
+    const auto size = SizeOfPng(bytes);
+    std::vector<Pixel> pixels = size ? DecodePng(bytes) : std::vector<Pixel>();
+    return pixels.empty() ? nullptr : std::make_shared<Texture>(*size, std::move(pixels));
+}
 
-    // In place: large pictures take long enough.
-    auto* const pixels = static_cast<Pixel*>(picture->pixels);
-    Pixel* to = pixels;
-    for (int y = 0; y < picture->h; ++y) {
-        const std::uint8_t* from = static_cast<const std::uint8_t*>(picture->pixels) + y * picture->pitch;
-        for (int x = 0; x < picture->w; ++x, from += 4) *to++ = Multiply(from);
-    }
-    return std::shared_ptr<Texture>(
-        new Texture(glm::ivec2(picture->w, picture->h), std::shared_ptr<Pixel>(picture, pixels)));
+std::shared_ptr<const Texture> Texture::FromPngOnDemand(std::string bytes) {
+    const auto size = SizeOfPng(bytes);
+    if (!size) return nullptr;
+    const auto texture = std::make_shared<Texture>(*size, std::vector<Pixel>());
+    texture->png_ = std::move(bytes);
+    return texture;
+}
+
+std::span<const Pixel> Texture::Pixels() const {
+    if (!pixels_.empty() || png_.empty()) return pixels_;
+    pixels_ = DecodePng(png_);
+    if (pixels_.empty()) Log::Error("A picture of the package is broken; install the game again");
+    pixels_.resize(static_cast<std::size_t>(size_.x) * size_.y);
+    return pixels_;
+}
+
+bool Texture::Opaque() const {
+    if (!opaque_) opaque_ = AllOpaque(Pixels());
+    return *opaque_;
+}
+
+void Texture::ReleasePixels() const {
+    if (png_.empty()) return;
+    Opaque();
+    pixels_ = std::vector<Pixel>();
 }
 
 void Texture::Write(glm::ivec2 corner, glm::ivec2 size, std::span<const Pixel> pixels) {
@@ -69,7 +105,7 @@ void Texture::Write(glm::ivec2 corner, glm::ivec2 size, std::span<const Pixel> p
         const auto row = pixels.subspan(static_cast<std::size_t>(y - corner.y) * size.x + (from.x - corner.x));
         std::copy_n(row.begin(), to.x - from.x, pixels_.begin() + static_cast<std::ptrdiff_t>(y) * size_.x + from.x);
     }
-    opaque_ = opaque_ && AllOpaque(pixels);
+    opaque_.reset();
 
     glm::ivec4& missing = copy_.missing;
     if (missing.z <= missing.x) missing = {from, to};
@@ -77,8 +113,8 @@ void Texture::Write(glm::ivec2 corner, glm::ivec2 size, std::span<const Pixel> p
                std::max(missing.w, to.y)};
 }
 
-std::shared_ptr<const Texture> ResourceKind<Texture>::Read(std::string_view, std::string_view bytes) {
-    return Texture::FromPng(bytes);
+std::shared_ptr<const Texture> ResourceKind<Texture>::Read(std::string_view, std::string bytes) {
+    return Texture::FromPngOnDemand(std::move(bytes));
 }
 
 } // namespace engine

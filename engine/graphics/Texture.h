@@ -7,12 +7,17 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <span>
+#include <string>
 #include <string_view>
 #include <vector>
 
 // A texture is a picture in memory. Its size and pixels are there without a display; a copy goes to
 // the graphics processor when the texture is first drawn, and again where its pixels have changed.
+//
+// A texture of the package stays compressed. It is decoded when its pixels are first needed, and gives them up again
+// once the graphics processor has its copy. So loading one costs almost nothing, in time or in memory.
 //
 // A camera can draw into a texture: from then on the texture shows what the camera sees.
 
@@ -31,14 +36,16 @@ public:
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
 
-    /// From the bytes of a PNG; none when they are no picture or one that is too large.
+    /// Decodes a PNG at once. Returns null if the bytes are no picture, or one that is too large.
     static std::shared_ptr<Texture> FromPng(std::string_view bytes);
+    /// Reads only the size, and keeps the bytes for later. If the rest of them is broken, the picture is transparent.
+    static std::shared_ptr<const Texture> FromPngOnDemand(std::string bytes);
 
     glm::ivec2 Size() const { return size_; }
     /// Row by row from the top.
-    std::span<const Pixel> Pixels() const { return pixels_; }
-    /// Nothing shows through it.
-    bool Opaque() const { return opaque_; }
+    std::span<const Pixel> Pixels() const;
+    /// Returns whether nothing shows through it.
+    bool Opaque() const;
 
     /// Replaces the pixels of a rectangle, given by its upper left corner and its size.
     void Write(glm::ivec2 corner, glm::ivec2 size, std::span<const Pixel> pixels);
@@ -46,7 +53,8 @@ public:
 private:
     friend class TexturePages;
 
-    Texture(glm::ivec2 size, std::shared_ptr<Pixel> pixels);
+    /// Frees the pixels if they can be decoded again.
+    void ReleasePixels() const;
 
     /// Where the copy stands that is drawn, and which part of the picture it still lacks.
     struct Copy {
@@ -59,16 +67,16 @@ private:
     };
 
     glm::ivec2 size_;
-    /// Keeps the memory of the pixels, whoever made it.
-    std::shared_ptr<Pixel> memory_;
-    std::span<Pixel> pixels_;
-    bool opaque_ = false;
+    /// Empty unless the pixels are decoded on demand.
+    std::string png_;
+    mutable std::vector<Pixel> pixels_;
+    mutable std::optional<bool> opaque_;
     mutable Copy copy_;
 };
 
 template <> struct ResourceKind<Texture> {
     static constexpr std::string_view extension = ".png";
-    static std::shared_ptr<const Texture> Read(std::string_view path, std::string_view bytes);
+    static std::shared_ptr<const Texture> Read(std::string_view path, std::string bytes);
 };
 
 } // namespace engine

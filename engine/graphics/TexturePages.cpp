@@ -3,11 +3,11 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
-#include <cstring>
+#include <climits>
 
 // Assumptions: pictures are at most as large as a page, and most are small.
 //
-// Each picture gets a block of a shelf: its pixels and a border that repeats the outermost ones, so
+// Each picture gets a block of a page: its pixels and a border that repeats the outermost ones, so
 // that smoothing never mixes in a neighbour. Each page also holds the pictures at a half and at a
 // quarter of their size, for those that are drawn small; blocks start and end at multiples of four
 // pixels, so a block has whole pixels there too.
@@ -19,8 +19,8 @@ namespace {
 constexpr int pageSide = 2048;
 constexpr int levels = 3;
 constexpr int border = 4;
-constexpr int firstLayers = 1;
-constexpr int mostLayers = 16;
+/// Enough for a floor with its fights and all windows. Each takes 21 MB.
+constexpr int layers = 7;
 /// Large pictures are copied in strips, which stay in the cache.
 constexpr int stripHeight = 64;
 
@@ -66,11 +66,11 @@ void ReadBlock(const Texture& texture, glm::ivec2 corner, glm::ivec2 size, std::
     }
 }
 
-unsigned MakeArray(int side, int height, int layers, int levelCount) {
+unsigned MakeArray(int side, int height, int layerCount, int levelCount) {
     unsigned texture = 0;
     glGenTextures(1, &texture);
     glBindTexture(GL_TEXTURE_2D_ARRAY, texture);
-    glTexStorage3D(GL_TEXTURE_2D_ARRAY, levelCount, GL_RGBA8, side, height, layers);
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, levelCount, GL_RGBA8, side, height, layerCount);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, levelCount > 1 ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
@@ -81,8 +81,9 @@ unsigned MakeArray(int side, int height, int layers, int levelCount) {
 } // namespace
 
 TexturePages::TexturePages()
-    : white_({4, 4}, std::vector<Pixel>(16, 0xffffffff)), owner_(NextGeneration()), generation_(owner_) {
-    AddLayers();
+    : white_({4, 4}, std::vector<Pixel>(16, 0xffffffff)), owner_(NextGeneration()),
+      pages_(MakeArray(pageSide, pageSide, layers, levels)) {
+    Empty();
 }
 
 TexturePages::~TexturePages() {
@@ -98,9 +99,16 @@ void TexturePages::BeginFrame() {
     if (full_) Empty();
 }
 
+void TexturePages::MakeRoom() {
+    int free = 0;
+    for (const Gap& gap : gaps_) free += gap.Area();
+    if (free < layers * pageSide * pageSide / 3 * 2) full_ = true;
+}
+
 void TexturePages::Empty() {
     generation_ = NextGeneration();
-    shelves_.clear();
+    gaps_.clear();
+    for (int layer = 0; layer < layers; ++layer) gaps_.push_back({layer, {0, 0}, {pageSide, pageSide}});
     full_ = false;
 }
 
@@ -113,65 +121,35 @@ TexturePlace TexturePages::PlaceOf(const Texture& texture) {
     return {copy.source, static_cast<std::uint32_t>(copy.layer), copy.offset, copy.scale};
 }
 
+/// Takes the corner of the smallest gap that is large enough, and cuts the rest of that gap in two.
 bool TexturePages::FindRoom(const Texture& texture) {
-    const int width = BlockSide(texture.Size().x), height = BlockSide(texture.Size().y);
-    const auto fits = [&](const Shelf& shelf) {
-        return shelf.height >= height && shelf.height <= height + height / 4 + 8 && shelf.used + width <= pageSide;
+    const glm::ivec2 block(BlockSide(texture.Size().x), BlockSide(texture.Size().y));
+    const auto cost = [&](const Gap& gap) {
+        return gap.size.x >= block.x && gap.size.y >= block.y ? gap.Area() : INT_MAX;
     };
-    auto shelf = std::find_if(shelves_.begin(), shelves_.end(), fits);
-    if (shelf == shelves_.end()) {
-        if (!AddShelf(height)) return false;
-        shelf = shelves_.end() - 1;
+    const auto best = std::ranges::min_element(gaps_, {}, cost);
+    if (best == gaps_.end() || cost(*best) == INT_MAX) {
+        full_ = true;
+        return false;
     }
+    const Gap gap = *best;
+    gaps_.erase(best);
 
-    const glm::vec2 corner(shelf->used + border, shelf->top + border);
+    // The cut that leaves the larger of the two pieces whole keeps room for large pictures.
+    const glm::ivec2 rest = gap.size - block;
+    const bool rightIsLarger = rest.x * gap.size.y > rest.y * gap.size.x;
+    const Gap right{gap.layer, gap.corner + glm::ivec2(block.x, 0), {rest.x, rightIsLarger ? gap.size.y : block.y}};
+    const Gap below{gap.layer, gap.corner + glm::ivec2(0, block.y), {rightIsLarger ? block.x : gap.size.x, rest.y}};
+    for (const Gap& piece : {right, below})
+        if (piece.Area() > 0) gaps_.push_back(piece);
+
     texture.copy_ = {generation_,
                      0,
-                     shelf->layer,
-                     corner / static_cast<float>(pageSide),
+                     gap.layer,
+                     glm::vec2(gap.corner + border) / static_cast<float>(pageSide),
                      glm::vec2(texture.Size()) / static_cast<float>(pageSide),
                      {0, 0, texture.Size().x, texture.Size().y}};
-    shelf->used += width;
     return true;
-}
-
-bool TexturePages::AddShelf(int height) {
-    for (int layer = 0;; ++layer) {
-        if (layer == mostLayers) {
-            full_ = true;
-            return false;
-        }
-        if (layer == layers_) AddLayers();
-        int top = 0;
-        for (const Shelf& shelf : shelves_)
-            if (shelf.layer == layer) top = std::max(top, shelf.top + shelf.height);
-        if (top + height > pageSide) continue;
-        shelves_.push_back({layer, top, height, 0});
-        return true;
-    }
-}
-
-void TexturePages::AddLayers() {
-    const int layers = layers_ ? 2 * layers_ : firstLayers;
-    const unsigned pages = MakeArray(pageSide, pageSide, layers, levels);
-    if (layers_) {
-        int drawn = 0;
-        unsigned frame = 0;
-        glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &drawn);
-        glGenFramebuffers(1, &frame);
-        glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
-        for (int layer = 0; layer < layers_; ++layer)
-            for (int level = 0; level < levels; ++level) {
-                glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, pages_, level, layer);
-                glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, layer, 0, 0, pageSide >> level,
-                                    pageSide >> level);
-            }
-        glBindFramebuffer(GL_READ_FRAMEBUFFER, drawn);
-        glDeleteFramebuffers(1, &frame);
-        glDeleteTextures(1, &pages_);
-    }
-    pages_ = pages;
-    layers_ = layers;
 }
 
 void TexturePages::CopyMissing(const Texture& texture) {
@@ -201,6 +179,7 @@ void TexturePages::CopyMissing(const Texture& texture) {
             at /= 2;
         }
     }
+    texture.ReleasePixels();
 }
 
 void TexturePages::Bind(int source) const {

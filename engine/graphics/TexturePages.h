@@ -22,6 +22,9 @@ public:
     TexturePages& operator=(const TexturePages&) = delete;
 
     void BeginFrame();
+    /// Empties the pages at the next frame if they are more than a third full. Call it where a slow frame does no harm,
+    /// so that they don't run full where it would.
+    void MakeRoom();
 
     /// Brings over what is new in the texture's pixels.
     TexturePlace PlaceOf(const Texture& texture);
@@ -34,12 +37,13 @@ public:
     void DrawInto(const Texture& target) const;
 
 private:
-    /// A row of pictures of about the same height.
-    struct Shelf {
+    /// A free rectangle of a page.
+    struct Gap {
         int layer;
-        int top;
-        int height;
-        int used;
+        glm::ivec2 corner;
+        glm::ivec2 size;
+
+        int Area() const { return size.x * size.y; }
     };
     struct Target {
         unsigned texture;
@@ -49,8 +53,6 @@ private:
 
     void Empty();
     bool FindRoom(const Texture& texture);
-    bool AddShelf(int height);
-    void AddLayers();
     void CopyMissing(const Texture& texture);
 
     bool IsTarget(const Texture& texture) const;
@@ -58,11 +60,10 @@ private:
     Texture white_;
     /// Which copies in the textures are ours, and which of them still stand on the pages.
     const unsigned owner_;
-    unsigned generation_;
+    unsigned generation_ = 0;
     unsigned pages_ = 0;
-    int layers_ = 0;
     bool full_ = false;
-    std::vector<Shelf> shelves_;
+    std::vector<Gap> gaps_;
     std::vector<Target> targets_;
     std::vector<Texture::Pixel> scratch_;
 };

@@ -60,6 +60,10 @@ void DrawDarkness(const Material& effect, View& view, TexturePages& pages) {
 
 } // namespace
 
+void WorldRenderer::MakeRoomForPictures() {
+    if (Display* display = Display::Current()) display->Pages().MakeRoom();
+}
+
 void WorldRenderer::Preload(std::shared_ptr<const Texture> texture) {
     if (texture && std::ranges::find(toPreload_, texture) == toPreload_.end()) toPreload_.push_back(std::move(texture));
 }

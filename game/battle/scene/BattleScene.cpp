@@ -79,6 +79,7 @@ void BattleScene::ApplyTheme(unsigned themeID) {
 /// The large pictures load with the floor. At their first use they would stall a fight in which timing counts.
 void BattleScene::Preload() const {
     WorldRenderer& renderer = GetWorld()->Get<WorldRenderer>();
+    renderer.MakeRoomForPictures();
     for (const MeshRenderer* mesh : Owner()->GetAllBelow<MeshRenderer>(true))
         if (mesh->material) renderer.Preload(mesh->material->texture);
     for (const char* path : kEffectRigs)

@@ -5,7 +5,6 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
 #include "game/characters/scene/AvatarControl.h"
-#include "game/core/resources/ResManager.h"
 #include "game/core/scene/GlobalVariables.h"
 #include "game/exploration/scene/Dress.h"
 #include "game/net/RankingMessages.h"
@@ -36,12 +35,6 @@ void UpdateTopPlayers(std::vector<TopPlayerDataItem>& players) {
     std::ranges::stable_sort(players, std::greater(), &TopPlayerDataItem::BattlePower);
 }
 
-/// Decodes the item pictures while the hall is still dark, so that the first tap on a statue doesn't stall a frame.
-static void PreloadItemPictures(const TopPlayerDataItem& player) {
-    for (const auto& item : WornBy(player))
-        if (item) ResManager::GetSprite(item->ID, true);
-}
-
 void CreateStatues(const std::vector<TopPlayerDataItem>& players, Object& parent) {
     if (players.empty()) return;
     const auto blueprint =
@@ -56,7 +49,6 @@ void CreateStatues(const std::vector<TopPlayerDataItem>& players, Object& parent
         Object& statue =
             world.Instance(blueprint->Root(), {place.x, place.y, kBackOfHall}, glm::quat(1, 0, 0, 0), &parent);
         statue.GetOrAdd<ExhibitionRoleBehavior>().Data = player;
-        PreloadItemPictures(player);
         if (Label* name = statue.GetBelow<Label>()) name->text = ToPlainLine(player.Name.value_or(""), kLongestName);
         const AvatarAttachmentAttributes& look = *player.avatarData;
         if (auto* figure = statue.GetBelow<AvatarControl>(true)) Dress(*figure, look, player.hat.get());
