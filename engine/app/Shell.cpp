@@ -16,6 +16,7 @@
 #include <cstdlib>
 #include <iostream>
 #include <optional>
+#include <set>
 #include <thread>
 
 namespace engine {
@@ -137,12 +138,22 @@ void Shell::OpenPackage(const std::filesystem::path& package) {
     Text::SetCommonFont(Resources::Load<Font>("Fonts/Common"));
 }
 
+static std::string SceneNames() {
+    std::set<std::string> names;
+    std::error_code noFolder;
+    for (const auto& file : std::filesystem::directory_iterator(Resources::Package() / "Scenes", noFolder))
+        names.insert(file.path().stem().string());
+    std::string list;
+    for (const std::string& name : names) list += (list.empty() ? "" : ", ") + name;
+    return list;
+}
+
 std::string Shell::PackageProblem(const std::string& firstScene) {
     const std::string folder = Resources::Package().string();
     if (!Resources::Exists("Fonts/Common", ".font"))
         return "The game's package is missing from " + folder + ". Build or install the game again.";
     if (!Resources::Exists("Scenes/" + firstScene, ".template"))
-        return "The package in " + folder + " has no scene \"" + firstScene + "\".";
+        return "The package in " + folder + " has no scene \"" + firstScene + "\". It has: " + SceneNames() + ".";
     return "";
 }
 

@@ -1,5 +1,7 @@
 #include "game/records/Stores.h"
 
+#include "engine/base/Text.h"
+
 namespace game {
 
 std::shared_ptr<BaseStoreData> BaseStoreData::MakeFrom(const Json& from) {
@@ -13,6 +15,7 @@ std::shared_ptr<BaseStoreData> BaseStoreData::MakeFrom(const Json& from) {
 }
 
 std::shared_ptr<BaseStoreData> BaseStoreData::DeserializeStoreData(std::string_view text) {
+    if (!Trim(text).starts_with('{')) throw JsonError("a record of the catalogue must be an object");
     std::shared_ptr<BaseStoreData> entry;
     FromJson(text, entry);
     return entry;

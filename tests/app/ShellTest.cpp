@@ -85,6 +85,8 @@ TEST(Shell, NamesWhatThePackageLacks) {
     EXPECT_THAT(Shell::PackageProblem("Launch"), HasSubstr("no scene \"Launch\""));
     Files::Write("package/Scenes/Launch.template", "");
     EXPECT_EQ(Shell::PackageProblem("Launch"), "");
+    Files::Write("package/Scenes/Yard.template", "");
+    EXPECT_THAT(Shell::PackageProblem("Garden"), HasSubstr("It has: Launch, Yard."));
 }
 
 } // namespace

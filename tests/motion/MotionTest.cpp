@@ -44,6 +44,23 @@ protected:
     Object& object = world.Create("object");
 };
 
+TEST_F(TweenTest, ShakesStayWithinTheirStrengthAndEndWhereTheyBegan) {
+    const glm::vec3 home(5, 6, 7);
+    object.Place().SetLocalPosition(home);
+    const ShakeSettings sideways{.duration = 0.5f, .strength = {2, 0, 0}};
+    float farthest = 0;
+    for (int frame = 0; frame < 40; ++frame) {
+        // The second one begins while the first is away from home.
+        if (frame == 0 || frame == 7) Tween::For(object).ShakePosition(object, sideways);
+        world.Frame(0.02f);
+        farthest = std::max(farthest, std::abs(object.Place().LocalPosition().x - home.x));
+        EXPECT_EQ(object.Place().LocalPosition().y, home.y);
+    }
+    EXPECT_GT(farthest, 0);
+    EXPECT_LE(farthest, 4);
+    EXPECT_NEAR(object.Place().LocalPosition().x, home.x, 1e-4f);
+}
+
 TEST_F(TweenTest, RunsStepsOneAfterTheOther) {
     float blend = 1;
     glm::vec3 turn(0);

@@ -67,8 +67,8 @@ std::shared_ptr<const Sprite> HeadPictures::GetPlayerHeadSprite(int index) {
     return SpriteData{.region = {0, bottom - kHeadSide, kHeadSide, bottom}}.MakeSprite(texture);
 }
 
-/// What a camera drew exists only in the graphics processor. It is read back from a widget that shows it for the
-/// length of this call.
+/// What a camera drew exists only in the graphics processor. It is read back from a widget that shows it, on
+/// black, for the length of this call.
 static std::optional<std::string> ReadBack(std::shared_ptr<const Texture> texture, const glm::vec4& box) {
     World& world = World::Current();
     Object& canvas = world.Create("HeadCapture");
@@ -77,6 +77,7 @@ static std::optional<std::string> ReadBack(std::shared_ptr<const Texture> textur
     RectTransform& rect = RectTransform::In(picture);
     rect.SetAnchors({glm::vec2(0), glm::vec2(0)});
     rect.SetSize(glm::vec2(texture->Size()) / Screen::PixelsPerUnit());
+    picture.Add<Image>().color = {0, 0, 0, 1};
     picture.Add<RawImage>().texture = std::move(texture);
     picture.Add<SortingCanvas>().order = std::numeric_limits<int>::max();
     auto png = world.Get<Interface>().CapturePng(box / Screen::PixelsPerUnit());

@@ -2,6 +2,8 @@
 
 #include "engine/base/DeveloperMode.h"
 #include "engine/ui/Interface.h"
+#include "game/battle/BattleControl.h"
+#include "game/battle/screens/UIBattle.h"
 #include "game/battle/screens/UIExpPanel.h"
 #include "game/battle/screens/UIPlayerBattleStatusPanel.h"
 #include "game/core/scene/GlobalInstance.h"
@@ -99,6 +101,9 @@ Status Run(std::string_view line) {
 
 void UIConsolePanel::OnCreated() {
     closeButton->clicked.Add(*this, [this] { ShowConsole(false); });
+    killButton->clicked.Add(*this, [] {
+        if (BattleControl* battle = RunningBattle()) battle->KillMonsrer();
+    });
     helpText->text = kHelp;
     ShowConsole(false);
 }
@@ -114,6 +119,7 @@ void UIConsolePanel::ShowConsole(bool flag) {
 
 void UIConsolePanel::OnFrame(float) {
     if (!DeveloperMode::On()) return;
+    killButton->Owner()->SetActive(RunningBattle() != nullptr);
     const Interface& input = GetWorld()->Get<Interface>();
     const InputField* typedInto = input.LastKeyTarget();
     if (typedInto && typedInto != inputField) return;

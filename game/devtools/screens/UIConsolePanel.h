@@ -15,7 +15,7 @@ namespace game {
 
 class UIConsolePanel final : public Component {
 public:
-    FIELDS(UIConsolePanel, window, inputField, historyText, helpText, closeButton)
+    FIELDS(UIConsolePanel, window, inputField, historyText, helpText, closeButton, killButton)
 
     /// Opening and closing both empty the output. Closing also forgets the typed lines.
     void ShowConsole(bool flag);
@@ -32,6 +32,8 @@ private:
     Ref<InputField> inputField;
     Ref<Text> historyText, helpText;
     Ref<Button> closeButton;
+    /// Wins the running fight. The keys panel has such a button too, but is hidden during fights.
+    Ref<Button> killButton;
 
     std::vector<std::string> historyCommands_;
     /// The position in `historyCommands_`, or -1 before an arrow key was used.

@@ -32,6 +32,8 @@ public:
     void ShowSystemMessage(bool isShow) { Show(SystemMessageBtn, isShow); }
     void ShowStoreButton(bool isShow) { Show(storeButton, isShow); }
     void ShowSettingBtn(bool isShow) { Show(SetBtn, isShow); }
+    /// It is seen in developer mode only.
+    void ShowReturnCardButton(bool isShow) { Show(returnCardButton, isShow); }
     /// All that comes at once: activities, illustrations, system mail, store and settings.
     void ShowActivityBtn(bool isShow);
 
