@@ -29,6 +29,11 @@ const Spotlight* ShownSpotlight() {
     return UIManager::Inst().newGuideuUI->ShownSpotlight();
 }
 
+/// Stray taps can end a guide early. It would start again at the next visit, which the newcomer doesn't make.
+bool HasSeen(int stage, TutorialFlag flag) {
+    return UIManager::Inst().CurrentGuideID == stage || GameProgressData::TutorialFinished(flag);
+}
+
 class Newcomer {
 public:
     Newcomer(World& world, ErrorWatch& errors) : tour(world, errors) { TourSteps::AddAll(tour); }
@@ -108,7 +113,8 @@ private:
         constexpr float kRoomAndWall = 8.5f;
         const auto roomOf = [](glm::vec2 place) { return glm::floor((place - 0.25f) / kRoomAndWall); };
         const glm::vec2 room = roomOf(here), middle = room * kRoomAndWall + 4.5f;
-        for (const char* name : {"PurifyAltar", "Guidebox", "Elevator/Cabin"})
+        const bool knowsAltar = HasSeen(6, TutorialFlag::TF_GUIDE_PURIFYEQUPMENT);
+        for (const char* name : {knowsAltar ? "Guidebox" : "PurifyAltar", "Elevator/Cabin"})
             if (const Object* thing = tour.FindShown(name); thing && roomOf(PlaceOf(*thing)) == room)
                 return PlaceOf(*thing);
 
@@ -116,12 +122,12 @@ private:
         const bool turnsUp = TourRole().curFloor != -1 && room == glm::vec2(2, 0);
         const glm::vec2 onward = turnsUp ? glm::vec2(0, 1) : glm::vec2(room.y == 0 ? 1 : -1, 0);
         const float offLine = std::abs(turnsUp ? here.x - middle.x : here.y - middle.y);
-        return offLine > 0.5f ? middle : middle + onward * kRoomAndWall;
+        return middle + onward * (offLine > 0.7f ? 2 : kRoomAndWall);
     }
 
     glm::vec2 GoalInHall(glm::vec2 here) {
-        if (!GameProgressData::TutorialFinished(TutorialFlag::TF_LEVELUP)) return here;
-        const bool visitsDealer = !GameProgressData::TutorialFinished(TutorialFlag::TF_GUIDE_INTENSIFYEQUPMENT);
+        if (!GameProgressData::TutorialFinished(TutorialFlag::TF_LEVELUP)) return {21.5f, 5.5f};
+        const bool visitsDealer = !HasSeen(7, TutorialFlag::TF_GUIDE_INTENSIFYEQUPMENT);
         const glm::vec2 goal = visitsDealer ? glm::vec2(6, 5.5f) : glm::vec2(13, 9);
         if (std::abs(here.x - goal.x) > 1) return {goal.x, 4};
         if (visitsDealer && tour.FindShown("ButtonInteract")) tour.Do("tap ButtonInteract");

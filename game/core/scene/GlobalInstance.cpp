@@ -213,6 +213,8 @@ void GlobalInstance::ChangeLevel(int oldLevel, int newLevel) {
     canSave_ = false;
     Inventory().DeleteAllKeys();
     role.curFloor = newLevel;
+    // The last buttons come with this flag, also for a player who takes the elevator and never sees that guide.
+    if (oldLevel < 0 && newLevel >= 0) SavedGame().TutorialFlagData[TutorialFlag::TF_GUIDE_BackToRoom] = true;
     if (role.maxFloor < newLevel) {
         role.maxFloor = newLevel;
         StatAndAnalysisMgr::IncMaxFloor(newLevel);

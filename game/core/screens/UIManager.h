@@ -183,7 +183,7 @@ public:
     /// Lets a player without HP choose between paying for its life and staying dead.
     void CheckDieStatus();
 
-    // The guide that explains the game. It is not built yet.
+    // The guides outside of battle. These forward to ExploreGuide.
 
     /// The stage that was loaded last.
     int CurrentGuideID = -1;

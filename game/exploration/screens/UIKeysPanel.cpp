@@ -169,9 +169,6 @@ void UIKeysPanel::UpdateKeysStatus() {
     const TalentProgressData* talents = savedGame.FindTalents(savedGame.CurrentRoleIdx);
     if (talents && talents->Progress.at(TalentType::TT_ENERGY) > 0)
         savedGame.TutorialFlagData[TutorialFlag::TF_GUIDE_TALENT] = true;
-    // A player who leaves the training floors by the elevator never sees the guide to the way home.
-    if (const RoleData* role = savedGame.CurrentRole(); role && role->curFloor >= 0)
-        savedGame.TutorialFlagData[TutorialFlag::TF_GUIDE_BackToRoom] = true;
 
     ShowBagButton(Finished(TutorialFlag::TF_GUIDE_OPENBAG));
     ShowIntegratedButton(Finished(TutorialFlag::TF_GUIDE_ACHIEVEMNT));

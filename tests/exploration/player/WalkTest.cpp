@@ -6,6 +6,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
+#include "game/battle/scene/BattleScene.h"
 #include "game/battle/screens/UIDetail.h"
 #include "game/core/scene/GlobalVariables.h"
 #include "game/core/screens/Dialogs.h"
@@ -147,7 +148,9 @@ TEST_F(WalkTest, MeetsWhatStandsInTheWay) {
         Walk(left, 0.3f);
         Walk(right, 0.4f);
         EXPECT_THAT(TakeContacts(), ElementsAre("SwitchBattle:1"));
-        Pass(6);
+        Pass(2);
+        scene.FindBattleField().Battle().BackToExplore();
+        Pass(2);
         EXPECT_THAT(TakeContacts(), ElementsAre("SwitchBattle:0"));
         Walk(right, 1);
         EXPECT_THAT(TakeContacts(), IsEmpty()) << "who escapes still stands before the monster";
