@@ -132,7 +132,7 @@ void BattleControl::ModifyskeletonAnimationTimeQuicly(BattleRoleType side, float
 /// at double speed meanwhile.
 void BattleControl::PlayUnderAttackShakeAnim(BattleRoleType side) {
     ModifyskeletonAnimationTimeQuicly(side, 2);
-    Fighter(side).View().Shake(InThisBattle([this, side] {
+    Fighter(side).View().PlayOnUnderAttackAnim(InThisBattle([this, side] {
         Fighter(side).View().ReturnToAnchor();
         ModifyskeletonAnimationTimeQuicly(side, 1);
     }));

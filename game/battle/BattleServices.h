@@ -62,11 +62,11 @@ public:
     /// Tweens the fighter along x to `distance` from its anchor, towards the other fighter. 0 walks it back.
     virtual void WalkTo(float distance, float seconds, BattleCallback done) = 0;
     /// Plays the under-attack shake. A new shake drops the callback of the one that it replaces.
-    virtual void Shake(BattleCallback done) = 0;
+    virtual void PlayOnUnderAttackAnim(BattleCallback done) = 0;
     /// Lets the rising or falling wave of an attribute change pass over the figure.
     virtual void StartPropEffect(bool rising, EquipAttribute attribute, BattleCallback done) = 0;
 
-    /// Puts the figure back on its anchor at once.
+    /// Sends the figure back to its anchor. Nothing waits for it.
     virtual void ReturnToAnchor() {}
     virtual void SetColor(FighterTint) {}
     /// Flashes the figure red for a tenth of a second.

@@ -20,7 +20,7 @@ class NoView final : public FighterView {
     void SetTimeScale(float) override {}
     void PlayEffect(EffectSlot, const std::string&) override {}
     void WalkTo(float, float, BattleCallback) override {}
-    void Shake(BattleCallback) override {}
+    void PlayOnUnderAttackAnim(BattleCallback) override {}
     void StartPropEffect(bool, EquipAttribute, BattleCallback) override {}
 };
 
@@ -135,12 +135,35 @@ bool CharacterBattleControl::HoldsItsPose() const {
     return SequenceContains("fighting") || curSequence.starts_with("die_");
 }
 
-void CharacterBattleControl::EffectComplete(EffectSlot slot, std::string animation) {
+void CharacterBattleControl::AnimationState_End(std::string animation) {
+    if (view_ && OnAnimEndPlay) OnAnimEndPlay(animation);
+}
+
+const CharacterBattleControl::EffectCallbacks& CharacterBattleControl::CallbacksOf(EffectSlot slot) const {
     using enum EffectSlot;
-    if (!view_) return;
-    if (slot == Eye && OnAfterMonsterShining) OnAfterMonsterShining();
-    const bool isAwaited = slot == Moving || slot == Static || slot == Icon || slot == IconSide || slot == IconChest;
-    if (isAwaited && OnSkillOrPropEffectCompletePlay) OnSkillOrPropEffectCompletePlay(animation);
+    static const EffectCallbacks none;
+    if (!view_) return none;
+    if (slot == Moving) return OnSkillOrPropEffectMoving;
+    if (slot == Static) return OnSkillOrPropEffectStatic;
+    if (slot == Arrow) return OnSkillOrPropEffectArrow;
+    return slot == Icon || slot == IconSide || slot == IconChest ? OnSkillOrPropEffectIcon : none;
+}
+
+void CharacterBattleControl::EffectStart(EffectSlot slot, std::string animation) {
+    if (const auto& callback = CallbacksOf(slot).StartPlay) callback(animation);
+}
+
+void CharacterBattleControl::EffectEvent(EffectSlot slot, std::string animation, std::string_view event, int number) {
+    if (const auto& callback = CallbacksOf(slot).Event) callback(animation, event, number);
+}
+
+void CharacterBattleControl::EffectComplete(EffectSlot slot, std::string animation) {
+    if (view_ && slot == EffectSlot::Eye && OnAfterMonsterShining) OnAfterMonsterShining();
+    if (const auto& callback = CallbacksOf(slot).CompletePlay) callback(animation);
+}
+
+void CharacterBattleControl::EffectEnd(EffectSlot slot, std::string animation) {
+    if (const auto& callback = CallbacksOf(slot).EndPlay) callback(animation);
 }
 
 // Animations

@@ -13,12 +13,30 @@ namespace game {
 
 enum class BuffIconType : int { ICON_DEFAULT, ICON_SIDE, ICON_CHEST };
 
+/// The animations that the bodies, and the eye and hit effects, are made with. Calls name them as text.
+// clang-format off
+enum class AnimSequence : int {
+    stage, idle, run, fighting, hit_P, hit_K, die_dimian, die_fukong01, die_fukong02,
+    attack_p01, attack_p02, attack_p03, attack_p04, attack_k01, attack_k02, attack_k03, attack_k04,
+    A_defend_p, A_defend_k, A_beatback_p, A_beatback_k,
+    A_attack_p01, A_attack_p02, A_attack_p03, A_attack_k01, A_attack_k02, A_attack_k03,
+};
+// clang-format on
+enum class EffectSequence : int { Blue, Yellow, Act1, Act2, Act3, Act4 };
+
 /// The name of an effect's animation. Empty for NONE.
 std::string_view EffectAnimation(SkillOrPropEffectType type);
 
 class CharacterBattleControl : public StrikeTiming {
 public:
     using AnimationCallback = std::function<void(const std::string& animation)>;
+    using EventCallback = std::function<void(const std::string& animation, std::string_view event, int number)>;
+
+    /// The listeners of one kind of effect.
+    struct EffectCallbacks {
+        AnimationCallback StartPlay, EndPlay, CompletePlay;
+        EventCallback Event;
+    };
 
     CharacterType characterType = CharacterType::None;
     /// The body animation that was requested last.
@@ -32,11 +50,13 @@ public:
     /// The prison breaker's defend animations hold their last pose.
     bool IsHasPBPSpeciality = false;
 
-    AnimationCallback OnAnimStartPlay;
-    AnimationCallback OnAnimCompletePlay;
-    std::function<void(const std::string& animation, std::string_view event, int number)> OnAnimEvent;
-    /// An effect of the moving, static or icon slots completed.
-    AnimationCallback OnSkillOrPropEffectCompletePlay;
+    // A notification whose callback is empty is dropped.
+
+    AnimationCallback OnAnimStartPlay, OnAnimEndPlay, OnAnimCompletePlay;
+    EventCallback OnAnimEvent;
+    /// The three icon slots share one set.
+    EffectCallbacks OnSkillOrPropEffectMoving, OnSkillOrPropEffectStatic, OnSkillOrPropEffectIcon,
+        OnSkillOrPropEffectArrow;
     /// The eye flash completed.
     BattleCallback OnAfterMonsterShining;
 
@@ -53,7 +73,11 @@ public:
     void AnimationState_Start(std::string animation);
     void AnimationState_Event(std::string animation, std::string_view event, int number);
     void AnimationState_Complete(std::string animation);
+    void AnimationState_End(std::string animation);
+    void EffectStart(EffectSlot slot, std::string animation);
+    void EffectEvent(EffectSlot slot, std::string animation, std::string_view event, int number);
     void EffectComplete(EffectSlot slot, std::string animation);
+    void EffectEnd(EffectSlot slot, std::string animation);
 
     // Animations.
 
@@ -73,14 +97,24 @@ public:
 
 private:
     bool HoldsItsPose() const;
+    /// Returns empty callbacks for the eye, hit and property slots, and after Release.
+    const EffectCallbacks& CallbacksOf(EffectSlot slot) const;
 
     FighterView* view_ = nullptr;
 };
 
 /// The current role. Its look is that of the saved game.
-class PlayerBattleControl final : public CharacterBattleControl {
+class PlayerBattleControl : public CharacterBattleControl {
 public:
+    GlobalEnums::PlayerType playerType = GlobalEnums::PlayerType::Balancer;
+
     explicit PlayerBattleControl(const WeaponData* weapon);
+};
+
+/// The fighter of all six professions, which differ only in their numbers.
+class NormalPlayerBattleControl final : public PlayerBattleControl {
+public:
+    using PlayerBattleControl::PlayerBattleControl;
 };
 
 class MonsterBattleControl final : public CharacterBattleControl {

@@ -181,7 +181,7 @@ void BattleControl::InitPlayerCharacter() {
 
     const BagData* bag = GameProgressData::Instance()->CurrentBag();
     const WeaponData* weapon = bag ? bag->weapon.get() : nullptr;
-    playerBattle = std::make_unique<PlayerBattleControl>(weapon);
+    playerBattle = std::make_unique<NormalPlayerBattleControl>(weapon);
     playerBattle->BattlePower = stage_.PlayerBattlePower();
     playerBattleField = std::make_unique<PlayerBattleField>();
     InitCommonEnv(kPlayer);
@@ -223,8 +223,10 @@ void BattleControl::InitCommonEnv(BattleRoleType side) {
     CharacterBattleControl& fighter = Fighter(side);
     Env(side).monsterType = fighter.characterType;
     fighter.Init(stage_.CreateFighter(fighter));
-    fighter.OnSkillOrPropEffectCompletePlay =
-        std::bind_front(&BattleControl::OnSkillOrPropEffectCompletePlay, this, side);
+    // Nothing waits for an arrow.
+    for (auto* effect :
+         {&fighter.OnSkillOrPropEffectMoving, &fighter.OnSkillOrPropEffectStatic, &fighter.OnSkillOrPropEffectIcon})
+        effect->CompletePlay = std::bind_front(&BattleControl::OnSkillOrPropEffectCompletePlay, this, side);
     screen_.ShowBuffIcons(side);
     screen_.UpdateWithBuffInfos(side, {});
 }

@@ -1,5 +1,7 @@
 #include "game/battle/TimeBar.h"
 
+#include "engine/base/Log.h"
+
 #include <algorithm>
 
 namespace game {
@@ -9,13 +11,23 @@ void TimeBar::Reset() {
     isTiming_ = false;
 }
 
+void TimeBar::ResumeTiming() {
+    isTiming_ = true;
+    engine::Log::Info("ResumeTiming");
+}
+
+void TimeBar::PauseTiming() {
+    isTiming_ = false;
+    engine::Log::Info("PauseTiming");
+}
+
 std::optional<BattleRoleType> TimeBar::Advance(float seconds) {
     if (!isTiming_) return std::nullopt;
     for (BattleRoleType side : {BattleRoleType::Player, BattleRoleType::Monster}) {
         Bar& bar = bars_[int(side)];
         bar.value = std::clamp(bar.value + bar.speed * seconds, 0.0f, 1.0f);
         if (bar.value < 1) continue;
-        isTiming_ = false;
+        PauseTiming();
         return side;
     }
     return std::nullopt;

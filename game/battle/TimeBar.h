@@ -17,7 +17,8 @@ public:
     void Empty(BattleRoleType side) { bars_[int(side)].value = 0; }
     /// A battle speed of 100 fills a bar in one second.
     void SetSpeed(BattleRoleType side, float battleSpeed) { bars_[int(side)].speed = BattleSpeedVToS(battleSpeed); }
-    void ResumeTiming() { isTiming_ = true; }
+    void ResumeTiming();
+    void PauseTiming();
 
     /// Returns the side whose bar became full. The player's bar moves first, so the player wins a tie.
     std::optional<BattleRoleType> Advance(float seconds);

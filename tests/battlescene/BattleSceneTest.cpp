@@ -5,6 +5,7 @@
 #include "engine/motion/Rig.h"
 #include "game/battle/scene/FighterFigure.h"
 #include "game/battle/scene/Shake.h"
+#include "game/battle/screens/OpponentPanels.h"
 #include "game/core/resources/ResManager.h"
 #include "game/core/scene/GlobalInstance.h"
 #include "game/designdata/rows/MonsterRows.h"
@@ -69,6 +70,19 @@ TEST_F(BattleSceneTest, CutsBackToTheFloorAfterADeathAndLeavesTheMonsterThere) {
     Play("pass 0.1\nexpect gone BattleField\nexpect shown Panel_Keys\nexpect monsters = 1");
     EXPECT_NEAR(glm::distance(camera.Position(), before), 0, 1);
     EXPECT_TRUE(BattleManager::Instance().player->monsters.empty());
+}
+
+TEST_F(BattleSceneTest, AMarkerFollowsItsMonsterAndGoesWithIt) {
+    Play("save hall; floor 1\nfight 30001");
+    const Ref<UIAttributeImage> marker = &world->Create("Marker", UIManager::Inst().UIRoot).Add<UIAttributeImage>();
+    BattleManager::Instance().battleField->Owner()->Find("MonsterPos")->GetBelow<FighterFigure>()->image = marker;
+    Play("pass 0.1");
+    EXPECT_GT(marker->Owner()->Place().Position().x, 0) << "the opponent stands on the right";
+    EXPECT_TRUE(marker->scissorSprite && marker->rockSprite && marker->paperSprite);
+
+    Battle().BackToExplore();
+    Play("pass 0.1");
+    EXPECT_FALSE(marker);
 }
 
 TEST_F(BattleSceneTest, FightsAHaterWhoseSnapshotIsNonsense) {

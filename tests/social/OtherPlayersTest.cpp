@@ -8,6 +8,7 @@
 #include "game/social/scene/HaterControl.h"
 #include "game/social/scene/HaterTombStone.h"
 #include "game/social/screens/UIBarrageTextPanel.h"
+#include "game/social/screens/UIHaterNamePanel.h"
 #include "tests/core/StartedGame.h"
 
 // What other players leave behind, and that none of it is trusted.
@@ -119,6 +120,21 @@ TEST_F(OtherPlayersTest, LastWordsRunWhileThePlayerIsWithinReach) {
     EXPECT_EQ(running(), 2);
     Play("place 3,4.5\npass 10");
     EXPECT_EQ(running(), 0);
+
+    panel.DestoryAllBarrageTexts();
+    panel.SetDist(25);
+    panel.SetDeadMessageInfos(messages);
+    Play("pass 0.1");
+    EXPECT_EQ(running(), 30);
+}
+
+TEST_F(OtherPlayersTest, ANameLabelTakenOffItsListOutlivesTheOthers) {
+    Play("save hall");
+    auto& panel = world->Create("Names", UIManager::Inst().UIRoot).Add<UIHaterNamePanel>();
+    panel.AddHaterNameText("小满", {13, 2, 3});
+    panel.RemoveHaterNameText(panel.AddHaterNameText("<b>\n小烛", {14, 2, 3}));
+    panel.DestoryAllNameTexts();
+    Play("pass 0.1\nexpect text Names = <b> 小烛");
 }
 
 TEST_F(OtherPlayersTest, TheBountyBoardSaysWhatWentWrongAndCanAlwaysBeClosed) {
@@ -151,7 +167,7 @@ TEST_F(OtherPlayersTest, AStatueShowsOurOwnItemTextsAndLeavesOutWhatIsUnknown) {
     player.ring = std::make_shared<RingData>();
     player.ring->ID = 7;
     player.ring->EquipAttribB = {{EquipAttribute::Attack, 1}};
-    UIManager::Inst().exhibitionRoleUI->exhibitionRoleInfo->InitWithData(player);
+    UIManager::Inst().exhibitionRoleUI->LoadExhibitionRoleInfo(player);
     Play(R"(pass 0.3
             expect text ExhibitionRoleInfo/Attack = 攻击:42
             expect text ExhibitionRoleInfo/TextBattlePower = 战斗力:1500.5

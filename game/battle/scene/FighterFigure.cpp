@@ -2,6 +2,7 @@
 
 #include "engine/motion/Tween.h"
 #include "game/battle/Fighters.h"
+#include "game/battle/screens/OpponentPanels.h"
 #include "game/characters/scene/AvatarControl.h"
 #include "game/core/screens/UIManager.h"
 #include "game/exploration/scene/Dress.h"
@@ -10,6 +11,8 @@
 namespace game {
 
 REGISTER_COMPONENTS(FighterFigure)
+
+using Entry = RigTrack::Entry;
 
 /// The child objects, in the order of EffectSlot.
 static constexpr std::string_view kEffectObjects[] = {
@@ -32,12 +35,12 @@ void FighterFigure::Bind(CharacterBattleControl& fighter) {
 }
 
 void FighterFigure::BindAvatar() {
-    using Entry = RigTrack::Entry;
     avatarControl_ = Owner()->Get<AvatarControl>();
     avatarControl_->InitSkeleton();
     RigTrack& track = *avatarControl_->animationState;
     track.started.Add(*this, [this](const Entry& entry) { fighter_->AnimationState_Start(entry.name); });
     track.completed.Add(*this, [this](const Entry& entry) { fighter_->AnimationState_Complete(entry.name); });
+    track.ended.Add(*this, [this](const Entry& entry) { fighter_->AnimationState_End(entry.name); });
     track.reached.Add(*this, [this](const Entry& entry, const RigEvent& event) {
         fighter_->AnimationState_Event(entry.name, event.name, event.number);
     });
@@ -45,7 +48,13 @@ void FighterFigure::BindAvatar() {
 
 void FighterFigure::BindEffect(EffectSlot slot) {
     RigPlayer* effect = effects_[int(slot)] = Owner()->Find(kEffectObjects[int(slot)])->Get<RigPlayer>();
-    effect->Track().completed.Add(*this, [this, slot, effect](const RigTrack::Entry& entry) {
+    RigTrack& track = effect->Track();
+    track.started.Add(*this, [this, slot](const Entry& entry) { fighter_->EffectStart(slot, entry.name); });
+    track.ended.Add(*this, [this, slot](const Entry& entry) { fighter_->EffectEnd(slot, entry.name); });
+    track.reached.Add(*this, [this, slot](const Entry& entry, const RigEvent& event) {
+        fighter_->EffectEvent(slot, entry.name, event.name, event.number);
+    });
+    track.completed.Add(*this, [this, slot, effect](const Entry& entry) {
         // Hidden first, because the fighter may play the next effect in the same slot.
         effect->Owner()->SetActive(false);
         fighter_->EffectComplete(slot, entry.name);
@@ -64,6 +73,16 @@ BattleRoleType FighterFigure::Side() const {
     return fighter_->characterType == CharacterType::Player ? BattleRoleType::Player : BattleRoleType::Monster;
 }
 
+// The marker over the figure
+
+void FighterFigure::OnFrame(float) {
+    if (image) image->UpdatePos(Owner()->Find("HurtTextPos")->Place().Position());
+}
+
+void FighterFigure::OnDestroyed() {
+    if (image) image->Owner()->Destroy();
+}
+
 // Animations and effects
 
 void FighterFigure::SetAnimation(const std::string& name, bool loop, bool clearTracks) {
@@ -75,7 +94,7 @@ void FighterFigure::StopAnimation() {
 }
 
 std::string_view FighterFigure::CurrentAnimation() const {
-    const RigTrack::Entry* entry = avatarControl_->animationState->Current();
+    const Entry* entry = avatarControl_->animationState->Current();
     return entry ? std::string_view(entry->name) : std::string_view();
 }
 
@@ -114,7 +133,7 @@ void FighterFigure::ReturnToAnchor() {
         Tween::For(*this).ToX(*Owner(), home, kKnockBackSeconds);
 }
 
-void FighterFigure::Shake(BattleCallback done) {
+void FighterFigure::PlayOnUnderAttackAnim(BattleCallback done) {
     onUnderAttackComplete_ = std::move(done);
     ClipPlayer& clips = *Owner()->Get<ClipPlayer>();
     clips.State("UnderAttack")->time = 0;

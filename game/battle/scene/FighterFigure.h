@@ -14,9 +14,13 @@
 namespace game {
 
 class AvatarControl;
+class UIAttributeImage;
 
 class FighterFigure final : public Component, public FighterView, public ClipListener {
 public:
+    /// A marker on the interface that follows the figure and is destroyed with it. Null unless somebody sets it.
+    Ref<UIAttributeImage> image;
+
     FIELDS(FighterFigure)
 
     /// Connects the figure to a fighter, which must outlive the figure's object, and dresses people. Works while the
@@ -30,13 +34,15 @@ public:
     void SetTimeScale(float timeScale) override;
     void PlayEffect(EffectSlot slot, const std::string& name) override;
     void WalkTo(float distance, float seconds, BattleCallback done) override;
-    void Shake(BattleCallback done) override;
+    void PlayOnUnderAttackAnim(BattleCallback done) override;
     void StartPropEffect(bool rising, EquipAttribute attribute, BattleCallback done) override;
     void ReturnToAnchor() override;
     void SetColor(FighterTint tint) override;
     void FlashHit() override;
     void PopHurtText(const HurtNumber& number) override;
 
+    void OnFrame(float seconds) override;
+    void OnDestroyed() override;
     void OnClipEvent(std::string_view operation) override;
 
 private:

@@ -7,6 +7,7 @@
 #include "game/characters/screens/Professions.h"
 #include "game/designdata/Localization.h"
 #include "game/designdata/rows/MonsterRows.h"
+#include "game/exploration/screens/Bubbles.h"
 #include "game/social/PlayerText.h"
 
 #include <algorithm>
@@ -14,7 +15,7 @@
 
 namespace game {
 
-REGISTER_COMPONENTS(UIMonsterHPPanel, Panel_MonsterSlogn)
+REGISTER_COMPONENTS(UIMonsterHPPanel, Panel_MonsterSlogn, UIAttributeImage)
 
 /// Bars per second. Faster than the player's, so that each strike of a combination shows as a piece of its own.
 static constexpr float kTrailDrain = 0.25f;
@@ -72,6 +73,18 @@ void Panel_MonsterSlogn::LoadSlogn(std::string_view slogan) {
 
 void Panel_MonsterSlogn::HideSlogn() {
     SlognBackGround->SetActive(false);
+}
+
+void UIAttributeImage::OnCreated() {
+    if (!transparentSprite) transparentSprite = Resources::Load<Sprite>("Sprites/BagUI/Transparent");
+    if (!scissorSprite) scissorSprite = Resources::Load<Sprite>("Sprites/Scissor");
+    if (!rockSprite) rockSprite = Resources::Load<Sprite>("Sprites/Rock");
+    if (!paperSprite) paperSprite = Resources::Load<Sprite>("Sprites/Paper");
+    image = Owner()->Get<Image>();
+}
+
+void UIAttributeImage::UpdatePos(const glm::vec3& worldPoint) {
+    PlaceAt(*Owner(), worldPoint);
 }
 
 } // namespace game

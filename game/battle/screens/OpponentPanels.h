@@ -4,7 +4,7 @@
 #include "engine/ui/Text.h"
 #include "game/records/Engine.h"
 
-// The opponent's side of the battle screen: its HP bar and its speech bubble.
+// The opponent's side of the battle screen: its HP bar, its speech bubble, and a marker that can follow it.
 
 namespace game {
 
@@ -47,6 +47,21 @@ public:
 private:
     Ref<Object> SlognBackGround;
     Ref<Text> SlognText;
+};
+
+/// A small image that follows a point of the stage. It needs an Image on its own object.
+class UIAttributeImage final : public Component {
+public:
+    /// The pictures to choose from. Those that the template leaves unset are loaded at creation.
+    std::shared_ptr<const Sprite> transparentSprite, scissorSprite, rockSprite, paperSprite;
+    Ref<Image> image;
+
+    FIELDS(UIAttributeImage, transparentSprite, scissorSprite, rockSprite, paperSprite)
+
+    /// Moves the image to where the main camera shows that point of the world.
+    void UpdatePos(const glm::vec3& worldPoint);
+
+    void OnCreated() override;
 };
 
 } // namespace game

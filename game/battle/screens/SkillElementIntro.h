@@ -11,14 +11,14 @@ class SkillElementIntro : public Component {
 public:
     FIELDS(SkillElementIntro, keys, IntroText, A, B, unknownSprite)
 
-    /// Of the player's own weapons it tells the chance, too. Of `unknown` skills only how long they are.
+    /// `IsMine` adds the role's chance of the element's buff. `unknown` hides everything but the number of keys.
     void LoadData(const BagItemDataInfo::SkillDataInfo& data, bool IsMine, bool unknown);
 
 private:
-    /// An icon for each key that a skill can have.
+    /// Has one child icon for each key that a skill can have.
     Ref<Object> keys;
     Ref<Text> IntroText;
-    /// Punch, kick, and a key that is not told.
+    /// Punch, kick, and a hidden key.
     std::shared_ptr<const Sprite> A, B, unknownSprite;
 };
 

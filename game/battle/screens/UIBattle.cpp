@@ -167,7 +167,7 @@ void UIBattle::ShineBuffIcon(BattleRoleType side, int index) {
 
 void UIBattle::ClearBuffIcons(BattleRoleType side, const std::vector<int>& indices, BattleCallback done) {
     UIBuffIconsPanel& icons = BuffsOf(side);
-    icons.OnIconCleared.Clear();
+    icons.ClearOnIconClearedEvent();
     icons.OnIconCleared.Add(std::move(done));
     icons.ClearBuffIcons(indices);
 }

@@ -1,7 +1,6 @@
 #include "game/battle/screens/UIBuffIconsPanel.h"
 
 #include "engine/base/Text.h"
-#include "engine/motion/Tween.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -63,34 +62,44 @@ std::vector<UIBuffIconsPanel::Slot*> UIBuffIconsPanel::SlotsAt(const std::vector
     return found;
 }
 
-static Tween& Wobble(Component& owner, float& rotation) {
-    return Tween::For(owner)
-        .To(rotation, -5, 0.05f)
-        .To(rotation, 5, 0.1f)
-        .To(rotation, -5, 0.1f)
-        .To(rotation, 5, 0.1f)
-        .To(rotation, 0, 0.05f);
+Tween& UIBuffIconsPanel::PlayShineEffects(Slot& slot) {
+    return Tween::For(*this)
+        .To(slot.rotation, -5, 0.05f)
+        .To(slot.rotation, 5, 0.1f)
+        .To(slot.rotation, -5, 0.1f)
+        .To(slot.rotation, 5, 0.1f)
+        .To(slot.rotation, 0, 0.05f);
 }
 
-// All tweens of a run take equally long and advance in the order of their making, so the last one ends the run.
+Tween& UIBuffIconsPanel::PlayClearEffect(Slot& slot) {
+    return PlayShineEffects(slot).To(slot.size, 0.1f, 0.3f).Then([&slot] { slot.object->SetActive(false); });
+}
+
+/// All tweens of a run take equally long and advance in the order in which they were made.
+void UIBuffIconsPanel::RunUntil(Tween& last, Event<>& ended) {
+    ++runs_;
+    last.Then([this, &ended] {
+        --runs_;
+        UpdateIconRotationAndScales();
+        ended.Raise();
+    });
+}
 
 void UIBuffIconsPanel::ClearBuffIcons(const std::vector<int>& indexes) {
     Tween* last = nullptr;
-    for (Slot* slot : SlotsAt(indexes))
-        last =
-            &Wobble(*this, slot->rotation).To(slot->size, 0.1f, 0.3f).Then([slot] { slot->object->SetActive(false); });
+    for (Slot* slot : SlotsAt(indexes)) last = &PlayClearEffect(*slot);
     if (!last) return OnIconCleared.Raise();
-    last->Then([this] { OnIconCleared.Raise(); });
+    RunUntil(*last, OnIconCleared);
 }
 
 void UIBuffIconsPanel::ShineBuffIcons(const std::vector<int>& indexes) {
     Tween* last = nullptr;
-    for (Slot* slot : SlotsAt(indexes)) last = &Wobble(*this, slot->rotation);
-    if (last) last->Then([this] { OnIconShined.Raise(); });
+    for (Slot* slot : SlotsAt(indexes)) last = &PlayShineEffects(*slot);
+    if (last) RunUntil(*last, OnIconShined);
 }
 
 void UIBuffIconsPanel::OnLateFrame(float) {
-    UpdateIconRotationAndScales();
+    if (runs_ > 0) UpdateIconRotationAndScales();
 }
 
 void UIBuffIconsPanel::UpdateIconRotationAndScales() {

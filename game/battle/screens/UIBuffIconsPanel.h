@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Event.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
 #include "game/battle/BattleServices.h"
 
@@ -28,6 +29,8 @@ public:
     void ClearBuffIcons(const std::vector<int>& indexes);
     /// Lets the icons wobble for 0.4 s.
     void ShineBuffIcons(const std::vector<int>& indexes);
+    void ClearOnIconClearedEvent() { OnIconCleared.Clear(); }
+    void ClearOnIconShinedEvent() { OnIconShined.Clear(); }
 
     void OnCreated() override;
     void OnLateFrame(float seconds) override;
@@ -43,11 +46,17 @@ private:
     void StartItemGuideOnFirstBuff(const BuffList& buffs);
     void ShowBuff(Object& slot, const BuffInfo& buff);
     std::vector<Slot*> SlotsAt(const std::vector<int>& indexes);
+    Tween& PlayShineEffects(Slot& slot);
+    Tween& PlayClearEffect(Slot& slot);
+    /// Starts a run that ends with its last tween, and then raises the event.
+    void RunUntil(Tween& last, Event<>& ended);
     void UpdateIconRotationAndScales();
 
     /// The template of a slot, with the children "Icon" and "Rounds".
     Ref<Object> ImageIcon;
     std::array<Slot, kSlotCount> slots_;
+    /// The clear and shine runs that are playing.
+    int runs_ = 0;
     /// The item lesson has not been started from this panel yet.
     bool IsGuide = true;
 };

@@ -1,8 +1,11 @@
 #include "game/battle/screens/UIChipInBagPanel.h"
 
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Object.h"
+#include "game/battle/screens/UIPlayerBattleStatusPanel.h"
 #include "game/core/resources/ResManager.h"
+#include "game/core/screens/UIManager.h"
 #include "game/items/Inventory.h"
 #include "game/items/ItemFactory.h"
 
@@ -41,7 +44,10 @@ static std::map<int, ItemPointer> ChipsInBag() {
 void UIChipInBagPanel::OnCreated() {
     chipGrids = grid->GetAllBelow<UIChipGrid>();
     for (UIChipGrid* cell : chipGrids)
-        cell->Owner()->Get<Button>()->clicked.Add([this, cell] { SetCurChipGrid(cell); });
+        cell->Owner()->Get<Button>()->clicked.Add([this, cell] {
+            Log::Info("ChipGrid clicked:{0}", cell->Owner()->name);
+            SetCurChipGrid(cell);
+        });
     closeButton->clicked.Add([this] { Owner()->SetActive(false); });
 }
 
@@ -63,6 +69,7 @@ void UIChipInBagPanel::SetCurChipGrid(const UIChipGrid* chosen) {
     const ItemPointer chip = chosen ? chosen->Data() : nullptr;
     propnameText->text = chip ? chip->name.value_or("") : "";
     proptipsText->text = chip ? chip->tips.value_or("") : "";
+    if (UIManager::initialized) UIManager::Inst().playerBattleStatusPanel->UpdateChipInfo();
 }
 
 } // namespace game

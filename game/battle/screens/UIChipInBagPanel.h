@@ -51,6 +51,9 @@ private:
 class UIChipSelectPanel final : public Component {
 public:
     FIELDS(UIChipSelectPanel)
+
+    void UpdateChipInfo() {}
+    void EnableChipSlots(bool) {}
 };
 
 } // namespace game

@@ -37,14 +37,17 @@ void UIDialogRevivePanel::OnShown() {
     UIManager::Inst().deadMessageAndFeePanel->RandomizeMushroomAndInitData();
 }
 
+void UIDialogRevivePanel::SetCost(int cost) {
+    reviveButtonRightText->text = ToText(cost);
+}
+
 void UIDialogRevivePanel::UpdateCoin() {
     diamondNumText->text =
         Localization::TEXT_REMAINING_DIAMOND_NUM() + ToText(GameProgressData::Instance()->DiamondNum);
 }
 
 static void OfferStore(Price price) {
-    const GameProgressData& savedGame = *GameProgressData::Instance();
-    const int owned = price.currency == CurrencyType::CT_DIAMOND ? savedGame.DiamondNum : savedGame.CoinNum;
+    const int owned = GetBalance(price.currency);
     const auto close = [] { UIManager::Inst().ShowDialogYesNoPanel(false); };
     const auto openStore = [close] {
         close();

@@ -11,9 +11,11 @@ namespace game {
 /// checks that the player can afford the price; whoever opens it carries the choice out.
 class UIDialogRevivePanel final : public Component {
 public:
-    FIELDS(UIDialogRevivePanel, RestartText, diamondIcon, coinIcon, diamondNumText, reviveButton, haterButton,
+    FIELDS(UIDialogRevivePanel, RestartText, diamondIcon, coinIcon, diamondNumText, reviveButtonRightText, reviveButton, haterButton,
            haterWithTaskButton)
 
+    /// Replaces the caption of the revive button with a price.
+    void SetCost(int cost);
     void SetReviveCallback(Callback callback) { reviveCallback_ = std::move(callback); }
     void SetHaterCallback(Callback callback) { haterCallback_ = std::move(callback); }
     void SetHaterWithTaskCallback(Callback callback) { haterWithTaskCallback_ = std::move(callback); }
@@ -26,7 +28,7 @@ public:
 private:
     void OnReviveButtonClick();
 
-    Ref<Text> RestartText, diamondNumText;
+    Ref<Text> RestartText, diamondNumText, reviveButtonRightText;
     /// One of them follows the price.
     Ref<Object> diamondIcon, coinIcon;
     Ref<Button> reviveButton, haterButton, haterWithTaskButton;

@@ -10,7 +10,6 @@ namespace game {
 REGISTER_COMPONENTS(UIExpPanel)
 
 void UIExpPanel::SetValue(int current, int max) {
-    if (!slider) return;
     current = std::max(current, 0);
     if (max < 0) max = 100;
     isBlink_ = current >= max;

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// The experience that the role has, of what its next level takes. It blinks when it is enough.
+/// The experience bar. It blinks while the role has enough experience for its next level.
 class UIExpPanel : public Component {
 public:
     FIELDS(UIExpPanel, slider, text, sliderImg, animationCurve)
@@ -20,7 +20,7 @@ private:
     Ref<Slider> slider;
     Ref<Text> text;
     Ref<Image> sliderImg;
-    /// How visible the bar is while it blinks.
+    /// The bar's alpha during one blink.
     Curve animationCurve;
 
     bool isBlink_ = false;

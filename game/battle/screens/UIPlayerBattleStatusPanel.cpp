@@ -1,5 +1,6 @@
 #include "game/battle/screens/UIPlayerBattleStatusPanel.h"
 
+#include "engine/base/Log.h"
 #include "engine/scene/Object.h"
 #include "game/battle/BattleControl.h"
 #include "game/battle/screens/UIBattle.h"
@@ -16,10 +17,13 @@ namespace game {
 
 REGISTER_COMPONENTS(UIPlayerBattleStatusPanel)
 
+/// Bars per second.
+static constexpr float kTrailDrain = 0.1f;
+
 void UIPlayerBattleStatusPanel::UpdatePlayerInfo() {
     const GameProgressData* savedGame = GameProgressData::Instance();
-    if (!savedGame || !nameText) return;
-    UpdateHP();
+    if (!savedGame) return;
+    ShowHP();
     ShowHead();
     nameText->text = savedGame->Name.value_or("");
     levelText->text = std::to_string(BattleManager::Instance().playerInfo.level);
@@ -34,40 +38,47 @@ void UIPlayerBattleStatusPanel::ShowHead() {
 }
 
 void UIPlayerBattleStatusPanel::UpdateHP() {
+    ShowHP();
+    const PlayerInfo& player = BattleManager::Instance().playerInfo;
+    Log::Info("*****[TOTAL HP]:{0}, [CURRENT HP]:{1}*****", player.HP + player.deltaHP, player.curHP);
+}
+
+void UIPlayerBattleStatusPanel::ShowHP() {
     const PlayerInfo& player = BattleManager::Instance().playerInfo;
     const int most = player.HP + player.deltaHP;
-    if (!HpSpriteRed || most <= 0) return;
+    if (most <= 0) return;
     HpSpriteRed->fillAmount = std::clamp(float(player.curHP) / float(most), 0.0f, 1.0f);
     hpText->text = Format("{0} / {1}", std::clamp(player.curHP, 0, most), most);
-    if (std::exchange(isFirst_, false)) HpSpriteOrange->fillAmount = HpSpriteRed->fillAmount;
+    if (std::exchange(IsFirstLogin, false)) HpSpriteOrange->fillAmount = HpSpriteRed->fillAmount;
 }
 
 void UIPlayerBattleStatusPanel::OnFrame(float seconds) {
-    if (!HpSpriteRed) return;
-    constexpr float drain = 0.1f;
-    const float trailing = HpSpriteOrange->fillAmount - seconds * drain;
+    const float trailing = HpSpriteOrange->fillAmount - seconds * kTrailDrain;
     HpSpriteOrange->fillAmount = std::max(trailing, HpSpriteRed->fillAmount);
     UpdateHunger();
+}
+
+int UIPlayerBattleStatusPanel::MaxHunger() {
+    return TalentDataManager::Instance().GetValue(TalentType::TT_HUNGRY);
 }
 
 void UIPlayerBattleStatusPanel::UpdateHunger() {
     GameProgressData* savedGame = GameProgressData::Instance();
     const RoleData* role = savedGame ? savedGame->CurrentRole() : nullptr;
-    const int most = role ? TalentDataManager::Instance().GetValue(TalentType::TT_HUNGRY) : 0;
+    const int most = role ? MaxHunger() : 0;
     if (most > 0) hungerValueImage->fillAmount = float(role->hunger) / float(most);
 }
 
-// On a floor and in battle.
+// The two modes, and the energy pips
 
 void UIPlayerBattleStatusPanel::SetIsInBattle(bool isInBattle) {
-    if (!energySlots) return;
     energy->SetActive(isInBattle);
     money->SetActive(!isInBattle);
     ShowHungerUI(!isInBattle && GameProgressData::TutorialFinished(TutorialFlag::TF_OPEN_HUNGRY));
 }
 
 void UIPlayerBattleStatusPanel::ShowHungerUI(bool show) {
-    if (hunger) hunger->SetActive(show);
+    hunger->SetActive(show);
 }
 
 static void ShowFirstChildren(Object& row, int count) {

@@ -40,6 +40,8 @@ public:
     Ref<ExhibitionRoleInfo> exhibitionRoleInfo;
 
     FIELDS(UIExhibitionRole, exhibitionRoleInfo)
+
+    void LoadExhibitionRoleInfo(const TopPlayerDataItem& data) { exhibitionRoleInfo->InitWithData(data); }
 };
 
 } // namespace game

@@ -176,6 +176,10 @@ std::string BuffNames(Arguments& arguments) {
     return names.empty() ? "none" : names;
 }
 
+std::string MeanBattlePower(Arguments&) {
+    return ToText(int(Battle().playerBattle->BattlePower + Battle().monsterBattle->BattlePower) / 2);
+}
+
 std::string AnimationOf(const Tour& tour, const std::string& path) {
     const Object* object = tour.FindShown(path);
     RigPlayer* rig = object ? object->Get<RigPlayer>() : nullptr;
@@ -192,6 +196,7 @@ const TourSteps steps([](Tour& tour) {
     tour.AddValue("fighting", [](Arguments&) { return IsFighting() ? "true" : "false"; });
     tour.AddValue("opponenthp", [](Arguments&) { return ToText(int(Battle().MonsterEnv().MonsterHP)); });
     tour.AddValue("turn", [](Arguments& arguments) { return ToText(int(Battle().Env(ReadSide(arguments)).turnType)); });
+    tour.AddValue("meanpower", MeanBattlePower);
     tour.AddValue("buffs", BuffNames);
     tour.AddValue("animation", [&tour](Arguments& arguments) { return AnimationOf(tour, arguments.Word()); });
 });

@@ -35,7 +35,7 @@ bool HaterControl::InitData(HaterType type) {
     BattlePower = float(game::BattlePower(*base, GetEquipAttributes(WornBy(equipment))));
 
     UpdateAvatarDataWithEquipments();
-    return Dress(*avatarControl, role.avatarData, role.avatarData.Hat.Path.empty() ? nullptr : equipment.hat.get());
+    return Dress(*avatarControl, role.avatarData, equipment.hat.get());
 }
 
 void HaterControl::UpdateAvatarDataWithEquipments() {

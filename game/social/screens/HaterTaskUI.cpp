@@ -76,16 +76,16 @@ bool GetHaterTaskScroRect::Request() {
 // The window
 
 void HaterTaskControl::OnCreated() {
-    const auto bind = [this](Toggle& toggle, HaterTaskPanelType type) {
-        toggle.changed.Add(*this, [this, type](bool isOn) {
-            if (isOn) changedPanelType.Raise(type);
-        });
-    };
-    bind(*GetHaterTaskTog, HaterTaskPanelType::GetHaterTask);
-    bind(*HadHaterTaskTog, HaterTaskPanelType::HadHaterTask);
+    GetHaterTaskTog->changed.Add(*this, [this](bool isOn) { OnTogValueChanged(isOn, HaterTaskPanelType::GetHaterTask); });
+    HadHaterTaskTog->changed.Add(*this, [this](bool isOn) { OnTogValueChanged(isOn, HaterTaskPanelType::HadHaterTask); });
+}
+
+void HaterTaskControl::OnTogValueChanged(bool isOn, HaterTaskPanelType type) {
+    if (isOn) changedPanelType.Raise(type);
 }
 
 void HaterTaskUI::OnCreated() {
+    if (OpenTaskPanel) OpenTaskPanel->clicked.Add(*this, [this] { OpenHaterTaskPanel(); });
     CloseBtn->clicked.Add(*this, [this] { Close(); });
     haterTaskControl->changedPanelType.Add(*this, [this](HaterTaskPanelType type) { ChangedPanelType(type); });
 }

@@ -81,6 +81,9 @@ public:
     Ref<Toggle> GetHaterTaskTog, HadHaterTaskTog;
     Event<HaterTaskPanelType> changedPanelType;
 
+    /// Raises changedPanelType when a tab is switched on.
+    void OnTogValueChanged(bool isOn, HaterTaskPanelType type);
+
     void OnCreated() override;
 
     FIELDS(HaterTaskControl, GetHaterTaskTog, HadHaterTaskTog)
@@ -95,13 +98,15 @@ public:
 
     void OnCreated() override;
 
-    FIELDS(HaterTaskUI, CloseBtn, haterRewardScroRect, getHaterTaskScroRect, HaterTaskPanel, GetHaterTask, HadHaterTask,
+    FIELDS(HaterTaskUI, OpenTaskPanel, CloseBtn, haterRewardScroRect, getHaterTaskScroRect, HaterTaskPanel, GetHaterTask, HadHaterTask,
            haterTaskControl)
 
 private:
     void ChangedPanelType(HaterTaskPanelType type);
     void Close();
 
+    /// Optional: the keys panel has a button that opens the window.
+    Ref<Button> OpenTaskPanel;
     Ref<Button> CloseBtn;
     Ref<GetHaterTaskScroRect> getHaterTaskScroRect;
     /// The window, and the pages of its tabs.

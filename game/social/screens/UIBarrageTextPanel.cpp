@@ -47,9 +47,18 @@ void UIBarrageTextPanel::OnStarted() {
 }
 
 void UIBarrageTextPanel::GrowPoolTo(std::size_t size) {
+    while (barrageTexts_.size() < size) AddBarrageText();
+}
+
+void UIBarrageTextPanel::AddBarrageText() {
     const auto blueprint = Resources::Load<Template>(Path_Blueprint_UI + std::string("Text_Barrage"));
-    while (barrageTexts_.size() < size)
-        barrageTexts_.push_back(GetWorld()->Instance(blueprint->Root(), Owner()).Get<UIBarrageText>());
+    barrageTexts_.push_back(GetWorld()->Instance(blueprint->Root(), Owner()).Get<UIBarrageText>());
+}
+
+void UIBarrageTextPanel::DestoryAllBarrageTexts() {
+    for (UIBarrageText* text : barrageTexts_) text->Owner()->Destroy();
+    barrageTexts_.clear();
+    messageCount_ = 0;
 }
 
 void UIBarrageTextPanel::SetDeadMessageInfos(const std::vector<DeadMessageInfo>& infos) {

@@ -38,15 +38,15 @@ private:
 
 class UIBarrageTextPanel final : public Component {
 public:
-    /// A message starts when the player is nearer to it than this, in world units.
-    float dist = 10;
-
     /// Replaces the messages and stops all texts.
     void SetDeadMessageInfos(const std::vector<DeadMessageInfo>& infos);
     /// Adds a message and starts it at once, wherever the player is.
     void AddDeadMessageInfo(const DeadMessageInfo& info);
     /// Allows texts to start, or stops them all.
     void ShowBarrages(bool isShow);
+    void SetDist(float reach) { dist = reach; }
+    /// Destroys the pool, and with it the messages. It is made anew for the next ones.
+    void DestoryAllBarrageTexts();
 
     void OnStarted() override;
     void OnFrame(float) override;
@@ -54,9 +54,13 @@ public:
     FIELDS(UIBarrageTextPanel, dist)
 
 private:
+    /// Adds texts until the pool has that many.
     void GrowPoolTo(std::size_t size);
+    void AddBarrageText();
     void ResetAllBarrageTexts();
 
+    /// A message starts when the player is nearer to it than this, in world units.
+    float dist = 10;
     /// The first `messageCount_` texts are bound.
     std::vector<Ref<UIBarrageText>> barrageTexts_;
     std::size_t messageCount_ = 0;

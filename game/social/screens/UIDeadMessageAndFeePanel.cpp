@@ -85,6 +85,7 @@ void UIDeadMessageAndFeePanel::OnCreated() {
 }
 
 void UIDeadMessageAndFeePanel::OnShown() {
+    haterMushroomTips->text.clear();
     GenerateFakeHaterButton->Owner()->SetActive(DeveloperMode::On());
 }
 

@@ -25,7 +25,7 @@ public:
     void OnCreated() override;
     void OnShown() override;
 
-    FIELDS(UIDeadMessageAndFeePanel, haterPToggleControl, mushroomToggleControl, deadMessageInputField, feeText,
+    FIELDS(UIDeadMessageAndFeePanel, haterMushroomTips, haterPToggleControl, mushroomToggleControl, deadMessageInputField, feeText,
            feeInputField, CloseButton, OKButton, RandomButton, GenerateFakeHaterButton)
 
 private:
@@ -36,6 +36,8 @@ private:
     Ref<MushroomToggleControl> mushroomToggleControl;
     Ref<InputField> deadMessageInputField, feeInputField;
     Ref<Text> feeText;
+    /// A line for hints below the mushrooms. Each showing empties it.
+    Ref<Text> haterMushroomTips;
     Ref<Button> CloseButton, OKButton, RandomButton, GenerateFakeHaterButton;
 
     DeadMessageAndFeeType type_ = DeadMessageAndFeeType::T_DEADMESSAGE;

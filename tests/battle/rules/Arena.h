@@ -106,7 +106,7 @@ public:
             effectLength, [this, slot, name] { fighter_->EffectComplete(slot, name); }, int(slot));
     }
     void WalkTo(float, float seconds, BattleCallback done) override { others_.Add(seconds, std::move(done)); }
-    void Shake(BattleCallback done) override { others_.Add(0.2f, std::move(done), kShakeKey); }
+    void PlayOnUnderAttackAnim(BattleCallback done) override { others_.Add(0.2f, std::move(done), kShakeKey); }
     void StartPropEffect(bool, EquipAttribute, BattleCallback done) override { others_.Add(0.7f, std::move(done)); }
     void PopHurtText(const HurtNumber& number) override { numbers.push_back(number); }
 
