@@ -27,6 +27,8 @@ public:
     /// stage is hidden.
     void Bind(CharacterBattleControl& fighter);
     const CharacterBattleControl& Fighter() const { return *fighter_; }
+    /// Does nothing: no monster has a marker of its own.
+    void GenAttributeImage() {}
 
     void SetAnimation(const std::string& name, bool loop, bool clearTracks) override;
     void StopAnimation() override;

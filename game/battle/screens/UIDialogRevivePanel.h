@@ -11,8 +11,8 @@ namespace game {
 /// checks that the player can afford the price; whoever opens it carries the choice out.
 class UIDialogRevivePanel final : public Component {
 public:
-    FIELDS(UIDialogRevivePanel, RestartText, diamondIcon, coinIcon, diamondNumText, reviveButtonRightText, reviveButton, haterButton,
-           haterWithTaskButton)
+    FIELDS(UIDialogRevivePanel, RestartText, diamondIcon, coinIcon, diamondNumText, reviveButtonRightText, reviveButton,
+           haterButton, haterWithTaskButton)
 
     /// Replaces the caption of the revive button with a price.
     void SetCost(int cost);

@@ -76,8 +76,10 @@ bool GetHaterTaskScroRect::Request() {
 // The window
 
 void HaterTaskControl::OnCreated() {
-    GetHaterTaskTog->changed.Add(*this, [this](bool isOn) { OnTogValueChanged(isOn, HaterTaskPanelType::GetHaterTask); });
-    HadHaterTaskTog->changed.Add(*this, [this](bool isOn) { OnTogValueChanged(isOn, HaterTaskPanelType::HadHaterTask); });
+    GetHaterTaskTog->changed.Add(*this,
+                                 [this](bool isOn) { OnTogValueChanged(isOn, HaterTaskPanelType::GetHaterTask); });
+    HadHaterTaskTog->changed.Add(*this,
+                                 [this](bool isOn) { OnTogValueChanged(isOn, HaterTaskPanelType::HadHaterTask); });
 }
 
 void HaterTaskControl::OnTogValueChanged(bool isOn, HaterTaskPanelType type) {

@@ -98,8 +98,8 @@ public:
 
     void OnCreated() override;
 
-    FIELDS(HaterTaskUI, OpenTaskPanel, CloseBtn, haterRewardScroRect, getHaterTaskScroRect, HaterTaskPanel, GetHaterTask, HadHaterTask,
-           haterTaskControl)
+    FIELDS(HaterTaskUI, OpenTaskPanel, CloseBtn, haterRewardScroRect, getHaterTaskScroRect, HaterTaskPanel,
+           GetHaterTask, HadHaterTask, haterTaskControl)
 
 private:
     void ChangedPanelType(HaterTaskPanelType type);

@@ -25,8 +25,8 @@ public:
     void OnCreated() override;
     void OnShown() override;
 
-    FIELDS(UIDeadMessageAndFeePanel, haterMushroomTips, haterPToggleControl, mushroomToggleControl, deadMessageInputField, feeText,
-           feeInputField, CloseButton, OKButton, RandomButton, GenerateFakeHaterButton)
+    FIELDS(UIDeadMessageAndFeePanel, haterMushroomTips, haterPToggleControl, mushroomToggleControl,
+           deadMessageInputField, feeText, feeInputField, CloseButton, OKButton, RandomButton, GenerateFakeHaterButton)
 
 private:
     void GenerateHater(bool isFake);

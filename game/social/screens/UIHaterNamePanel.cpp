@@ -3,6 +3,7 @@
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "game/exploration/screens/Bubbles.h"
+#include "game/records/GlobalDefinition.h"
 #include "game/social/PlayerText.h"
 
 namespace game {
@@ -19,7 +20,7 @@ void UIHaterNameText::Show(bool isShow) {
 }
 
 UIHaterNameText& UIHaterNamePanel::AddHaterNameText(std::string name, const glm::vec3& worldPoint) {
-    const auto blueprint = Resources::Load<Template>("Blueprints/UI/HaterNameText");
+    const auto blueprint = Resources::Load<Template>(Path_Blueprint_UI + std::string("HaterNameText"));
     UIHaterNameText& label = *GetWorld()->Instance(blueprint->Root(), Owner()).Get<UIHaterNameText>();
     label.SetName(std::move(name));
     PlaceAt(*label.Owner(), worldPoint);
