@@ -55,6 +55,7 @@ const Window kWindows[] = {
 
 /// Returns the slowest frame while the window comes in, the call that opens it included.
 double Open(const Window& window) {
+    Game().Frame();
     const auto start = std::chrono::steady_clock::now();
     window.show(UIManager::Inst(), true);
     Game().Frame();

@@ -11,6 +11,10 @@ namespace engine {
 
 namespace {
 
+/// In square units. A smaller cover would cost more than it saves.
+constexpr float kSmallestCover = 150 * 150;
+constexpr float kDepthStep = 1.0f / 1024;
+
 Color Multiplied(const Color& color) {
     return {color.r * color.a, color.g * color.a, color.b * color.a, color.a};
 }
@@ -19,13 +23,15 @@ Color Multiplied(const Color& color) {
 
 void CanvasPainter::Begin() {
     list_.Clear();
+    covers_.Clear();
+    depth_ = 1 - kDepthStep;
     clips_.clear();
     toClipSpace_ = 2.0f / Screen::Size();
     pixelsPerUnit_ = Screen::PixelsPerUnit();
 }
 
 glm::vec4 CanvasPainter::ToClipSpace(glm::vec2 point) const {
-    return {point * toClipSpace_ - 1.0f, 0, 1};
+    return {point * toClipSpace_ - 1.0f, depth_, 1};
 }
 
 /// A quad that shows its picture at its own size would blur between two pixels: how far to move it.
@@ -38,6 +44,12 @@ glm::vec2 CanvasPainter::WholePixels(const PaintedQuad& quad, glm::vec2 texels) 
     return (glm::floor(first + 0.501f) - first) / pixelsPerUnit_;
 }
 
+bool CanvasPainter::IsCover(const Texture& texture, const PaintedQuad& quad) const {
+    const glm::vec2 size = glm::abs(quad.corners[2] - quad.corners[0]);
+    return size.x * size.y >= kSmallestCover && quad.color.a >= 1 && clips_.empty() && depth_ > 0 &&
+           texture.OpaqueIn(quad.region);
+}
+
 void CanvasPainter::Paint(const Texture& texture, std::span<const PaintedQuad> quads) {
     const TexturePlace place = pages_.PlaceOf(texture);
     const glm::vec2 size(texture.Size());
@@ -47,9 +59,12 @@ void CanvasPainter::Paint(const Texture& texture, std::span<const PaintedQuad> q
             {region.x, region.w}, {region.x, region.y}, {region.z, region.y}, {region.z, region.w}};
         const glm::vec2 shift = WholePixels(quad, (texels[2] - texels[0]) * glm::vec2(size.x, -size.y));
         const std::uint32_t color = Multiplied(quad.color).Packed();
+        const bool isCover = IsCover(texture, quad);
+        if (isCover) depth_ -= kDepthStep;
         Vertex* vertices = list_.AddQuad(place.source);
         for (int i = 0; i < 4; ++i)
             vertices[i] = {ToClipSpace(quad.corners[i] + shift), place.At(texels[i]), color, place.layer << 24};
+        if (isCover) std::copy_n(vertices, 4, covers_.AddQuad(place.source));
     }
 }
 

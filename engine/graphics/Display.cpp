@@ -29,6 +29,9 @@ struct [[maybe_unused]] DriversLeak {};
 // How a picture is made: all lists of the frame go to the graphics processor as one run of vertices,
 // then each list is drawn with the rules of its kind (does it hide what is behind, is it hidden, is
 // it blended). First the views into textures, then the views onto the screen, then the interface.
+//
+// The world has the far half of the depth range and the interface the near half, so that the interface's covers
+// (CanvasPainter.h), which go into the depth buffer first, hide all of the world under them.
 
 namespace engine {
 
@@ -47,7 +50,10 @@ struct DepthRule {
 };
 
 constexpr DepthRule solid{true, true, false}, ground{true, false, true}, line{true, true, true},
-    standing{true, false, true}, above{false, false, true};
+    standing{true, false, true};
+
+/// Where the world's part of the depth range begins.
+constexpr float kWorldDepth = 0.5f;
 
 void Switch(unsigned what, bool on) {
     on ? glEnable(what) : glDisable(what);
@@ -91,6 +97,8 @@ struct Display::Parts {
     unsigned indexBuffer = 0;
     std::size_t indexedQuads = 0;
     std::size_t sentVertices = 0;
+    /// Whether the depth buffer of the picture that is being drawn holds the covers.
+    bool isCovered = false;
     Counts counts;
 
     ~Parts();
@@ -98,6 +106,8 @@ struct Display::Parts {
     void IndexQuads(std::size_t count);
     void Send();
     void DrawList(const engine::DrawList& list, const DepthRule& rule, glm::ivec2 corner, float height);
+    void DrawCovers();
+    DepthRule OverTheWorld() const;
     void DrawView(const View& view, glm::ivec2 corner, glm::ivec2 size);
     void DrawPicture(glm::ivec2 corner);
 };
@@ -304,6 +314,7 @@ void Display::Parts::IndexQuads(std::size_t count) {
 void Display::Parts::Send() {
     // In the order in which DrawPicture takes them back.
     const auto eachList = [this](const auto& visit) {
+        visit(canvas->Covers());
         for (std::size_t i = 0; i < usedViews; ++i)
             for (const engine::DrawList* list : {&views[i]->solids, &views[i]->ground, &views[i]->lines,
                                                  &views[i]->standing, &views[i]->tinted, &views[i]->effects})
@@ -353,6 +364,24 @@ void Display::Parts::DrawList(const engine::DrawList& list, const DepthRule& rul
     sentVertices += list.Vertices().size();
 }
 
+/// Writes only their depth. They are the first of the vertices that were sent.
+void Display::Parts::DrawCovers() {
+    const engine::DrawList& covers = canvas->Covers();
+    isCovered = !covers.Empty();
+    if (!isCovered) return;
+    Apply(solid);
+    glDepthRangef(0, kWorldDepth);
+    glColorMask(false, false, false, false);
+    shaders->UsePlain();
+    glDrawElements(GL_TRIANGLES, static_cast<int>(covers.Vertices().size()) / 4 * 6, GL_UNSIGNED_INT, nullptr);
+    glColorMask(true, true, true, true);
+    ++counts.calls;
+}
+
+DepthRule Display::Parts::OverTheWorld() const {
+    return {.hidden = isCovered, .hides = false, .blended = true};
+}
+
 void Display::Parts::DrawView(const View& view, glm::ivec2 corner, glm::ivec2 size) {
     glViewport(corner.x, corner.y, size.x, size.y);
     glEnable(GL_SCISSOR_TEST);
@@ -361,16 +390,20 @@ void Display::Parts::DrawView(const View& view, glm::ivec2 corner, glm::ivec2 si
     glClearColor(view.background.r, view.background.g, view.background.b, view.background.a);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 
+    if (!view.target) DrawCovers();
+
     const auto height = static_cast<float>(size.y);
+    glDepthRangef(kWorldDepth, 1);
     DrawList(view.solids, solid, corner, height);
     DrawList(view.ground, ground, corner, height);
     DrawList(view.lines, line, corner, height);
     DrawList(view.standing, standing, corner, height);
+    glDepthRangef(kWorldDepth, kWorldDepth);
     glBlendColor(view.tint.r, view.tint.g, view.tint.b, 1);
     glBlendFunc(GL_ONE, GL_CONSTANT_COLOR);
-    DrawList(view.tinted, above, corner, height);
+    DrawList(view.tinted, OverTheWorld(), corner, height);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    DrawList(view.effects, above, corner, height);
+    DrawList(view.effects, OverTheWorld(), corner, height);
 }
 
 /// Onto the framebuffer that is bound.
@@ -378,7 +411,8 @@ void Display::Parts::DrawPicture(glm::ivec2 corner) {
     const DriversLeak ignored;
     int frame = 0;
     glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &frame);
-    sentVertices = 0;
+    sentVertices = canvas->Covers().Vertices().size();
+    isCovered = false;
     // The bars, and all of the picture where no camera sees anything.
     const bool worldFillsAll = corner == glm::ivec2(0) && usedViews > 0 && !views[usedViews - 1]->target;
     if (!worldFillsAll) {
@@ -398,7 +432,8 @@ void Display::Parts::DrawPicture(glm::ivec2 corner) {
     }
     const glm::ivec2 size = Screen::PictureSize();
     glViewport(corner.x, corner.y, size.x, size.y);
-    DrawList(canvas->Painted(), above, corner, static_cast<float>(size.y));
+    glDepthRangef(0, kWorldDepth);
+    DrawList(canvas->Painted(), OverTheWorld(), corner, static_cast<float>(size.y));
     glDisable(GL_SCISSOR_TEST);
 }
 

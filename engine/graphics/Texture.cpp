@@ -72,8 +72,9 @@ std::shared_ptr<Texture> Texture::FromPng(std::string_view bytes) {
 }
 
 std::shared_ptr<const Texture> Texture::FromPngOnDemand(std::string bytes) {
+    constexpr std::string_view lastChunk = "IEND\xae\x42\x60\x82";
     const auto size = SizeOfPng(bytes);
-    if (!size) return nullptr;
+    if (!size || !bytes.ends_with(lastChunk)) return nullptr;
     const auto texture = std::make_shared<Texture>(*size, std::vector<Pixel>());
     texture->png_ = std::move(bytes);
     return texture;
@@ -92,8 +93,30 @@ bool Texture::Opaque() const {
     return *opaque_;
 }
 
+bool Texture::OpaqueIn(const glm::vec4& region) const {
+    if (Opaque()) return true;
+    // The smallest copy on the pages has one pixel a block.
+    constexpr int blockSide = 4;
+    const glm::ivec2 blocks = (size_ + blockSide - 1) / blockSide;
+    if (opaqueBlocks_.empty()) {
+        opaqueBlocks_.assign(static_cast<std::size_t>(blocks.x) * blocks.y, true);
+        const Pixel* pixel = Pixels().data();
+        for (int y = 0; y < size_.y; ++y)
+            for (int x = 0; x < size_.x; ++x)
+                if (*pixel++ >> 24 != 255) opaqueBlocks_[y / blockSide * blocks.x + x / blockSide] = false;
+    }
+    const glm::vec2 a = glm::vec2(region.x, region.y) * glm::vec2(size_),
+                    b = glm::vec2(region.z, region.w) * glm::vec2(size_);
+    const glm::ivec2 first = glm::clamp(glm::ivec2(glm::min(a, b)) / blockSide - 1, glm::ivec2(0), blocks - 1);
+    const glm::ivec2 last = glm::clamp(glm::ivec2(glm::max(a, b)) / blockSide + 1, glm::ivec2(0), blocks - 1);
+    for (int y = first.y; y <= last.y; ++y)
+        for (int x = first.x; x <= last.x; ++x)
+            if (!opaqueBlocks_[y * blocks.x + x]) return false;
+    return true;
+}
+
 void Texture::ReleasePixels() const {
-    if (png_.empty()) return;
+    if (png_.empty() || pixels_.empty()) return;
     Opaque();
     pixels_ = std::vector<Pixel>();
 }
@@ -106,6 +129,7 @@ void Texture::Write(glm::ivec2 corner, glm::ivec2 size, std::span<const Pixel> p
         std::copy_n(row.begin(), to.x - from.x, pixels_.begin() + static_cast<std::ptrdiff_t>(y) * size_.x + from.x);
     }
     opaque_.reset();
+    opaqueBlocks_.clear();
 
     glm::ivec4& missing = copy_.missing;
     if (missing.z <= missing.x) missing = {from, to};

@@ -38,7 +38,7 @@ public:
 
     /// Decodes a PNG at once. Returns null if the bytes are no picture, or one that is too large.
     static std::shared_ptr<Texture> FromPng(std::string_view bytes);
-    /// Reads only the size, and keeps the bytes for later. If the rest of them is broken, the picture is transparent.
+    /// Reads only the size, and keeps the bytes for later. Pixels that prove broken then are logged and transparent.
     static std::shared_ptr<const Texture> FromPngOnDemand(std::string bytes);
 
     glm::ivec2 Size() const { return size_; }
@@ -46,6 +46,8 @@ public:
     std::span<const Pixel> Pixels() const;
     /// Returns whether nothing shows through it.
     bool Opaque() const;
+    /// Returns the same for a region (left, top, right, bottom, from 0 to 1) and the pixels that smoothing mixes in.
+    bool OpaqueIn(const glm::vec4& region) const;
 
     /// Replaces the pixels of a rectangle, given by its upper left corner and its size.
     void Write(glm::ivec2 corner, glm::ivec2 size, std::span<const Pixel> pixels);
@@ -71,6 +73,8 @@ private:
     std::string png_;
     mutable std::vector<Pixel> pixels_;
     mutable std::optional<bool> opaque_;
+    /// For each block of pixels, row by row. Empty until OpaqueIn needs it.
+    mutable std::vector<bool> opaqueBlocks_;
     mutable Copy copy_;
 };
 

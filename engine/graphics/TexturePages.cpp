@@ -117,6 +117,7 @@ TexturePlace TexturePages::PlaceOf(const Texture& texture) {
     if (!IsTarget(texture)) {
         if (copy.pages != generation_ && !FindRoom(texture)) return {};
         if (copy.missing.z > copy.missing.x) CopyMissing(texture);
+        texture.ReleasePixels();
     }
     return {copy.source, static_cast<std::uint32_t>(copy.layer), copy.offset, copy.scale};
 }
@@ -179,7 +180,6 @@ void TexturePages::CopyMissing(const Texture& texture) {
             at /= 2;
         }
     }
-    texture.ReleasePixels();
 }
 
 void TexturePages::Bind(int source) const {
