@@ -5,7 +5,7 @@
 #include "game/exploration/scene/MonsterControl.h"
 #include "game/exploration/scene/PlayerControl.h"
 #include "game/exploration/scene/floor/DoorAgent.h"
-#include "game/exploration/scene/objects/Finds.h"
+#include "game/exploration/scene/objects/Pickups.h"
 #include "game/exploration/scene/objects/HoloGraphicTrigger.h"
 #include "game/exploration/scene/objects/RadomEventBox.h"
 #include "game/exploration/scene/objects/Station.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/exploration/scene/objects/Finds.h"
+#include "game/exploration/scene/objects/Pickups.h"
 #include "game/exploration/scene/objects/TreasureBox.h"
 
 // How things from the floor get into the player's bag.

@@ -1,4 +1,4 @@
-#include "game/exploration/scene/objects/Finds.h"
+#include "game/exploration/scene/objects/Pickups.h"
 
 #include "engine/base/Log.h"
 #include "engine/graphics/SpriteRenderer.h"
