@@ -4,6 +4,7 @@
 #include "engine/app/Components.h"
 #include "engine/compiler/Content.h"
 #include "game/compiler/GuideRules.h"
+#include "game/compiler/StoryRules.h"
 #include "game/compiler/TableCompiler.h"
 #include "game/compiler/TemplateWords.h"
 #include "game/compiler/figures/FigureCompiler.h"
@@ -20,10 +21,16 @@ static void CopyTours(const fs::path& content, engine::Package& package) {
             package.Copy(entry.path().lexically_relative(content).generic_string(), entry.path());
 }
 
-static bool GuideFindsItsTargets(const fs::path& content, const fs::path& build) {
-    const fs::path steps = content / "tables/Tutorial_BattleGuide.tsv";
+/// Checks what the tables say about templates and sprites, and prints the problems.
+static bool TablesFitPackage(const fs::path& tables, const fs::path& package) {
+    if (!fs::exists(tables)) return true;
+    const auto read = [&](const std::string& name) { return game::ReadTextTable(tables / (name + ".tsv")); };
     engine::Problems problems;
-    if (fs::exists(steps)) game::CheckGuideTargets(game::ReadTextTable(steps), build / "package", problems);
+    game::CheckGuideTargets(read("Tutorial_BattleGuide"), package, problems);
+    game::CheckHolograms(read("Dialog_HoloGraphicDialog"), package, problems);
+    game::CheckSpritePaths(read("Dialog_Image"), "Path", package, problems);
+    for (const char* column : {"DialogPath", "MessagePath"})
+        game::CheckSpritePaths(read("Portrait_Portrait"), column, package, problems);
     for (const std::string& problem : problems.All()) std::cerr << problem << '\n';
     return problems.All().empty();
 }
@@ -42,7 +49,7 @@ int main(int count, char** arguments) {
     content.AddMaker([&](engine::Package& package) { game::MakeMaps(folder, package); });
     content.AddMaker([&](engine::Package& package) { CopyTours(folder, package); });
     content.AddTemplateCheck(game::CheckTemplateWords);
-    if (!content.Build() || !GuideFindsItsTargets(folder, build)) return 1;
+    if (!content.Build() || !TablesFitPackage(folder / "tables", build / "package")) return 1;
     content.WriteDependencies(build / "package.d", "package.built");
     engine::WriteWhole(build / "package.built", "");
 }

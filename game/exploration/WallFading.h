@@ -2,23 +2,23 @@
 
 namespace game {
 
-/// Which rows of a floor are drawn. What stands in front of the player's row would hide him from the
-/// camera, so it isn't: the things in the rows before it, and all fronts up to his own. The front of a row
+/// Decides which rows of a floor are drawn. Whatever would cover the player is hidden: the objects of the
+/// rows nearer to the camera, and all fronts up to that of the player's row. The front of a row
 /// is the wall line that closes it toward the camera, with the side walls of the row before.
 ///
-/// When he walks into another row, the front between the two fades for half a second: out from 1 to 0.5
+/// When the player walks into another row, the front between the two fades for half a second: out from 1 to 0.5
 /// and gone, or in from 0.5 to 1.
 class WallFading {
 public:
-    /// A row that he stands in from the start.
+    /// Sets the player's row without a fade.
     void Begin(int row);
-    /// A row that he walks into. A fade that still runs is at its end at once.
+    /// Starts the fade to a new row. A running fade jumps to its end.
     void Enter(int row);
     void Advance(float seconds);
 
     bool Fading() const { return lastRow_ != row_; }
     bool DrawsThingsOf(int row) const { return row >= row_; }
-    /// How solid a front is, 0 for one that isn't drawn.
+    /// Returns the opacity of a row's front; 0 means hidden.
     float FrontAlpha(int row) const;
 
 private:

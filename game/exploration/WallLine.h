@@ -18,7 +18,7 @@ struct WallLine {
     /// In the world, at half the height of a wall.
     glm::vec3 Middle() const;
     float Length() const { return isOpposite ? CellWidth : CellWidth - WallThick; }
-    /// The row of the player from which on the line hides him from the camera: see WallFading.
+    /// Returns the first row in which this line covers the player: see WallFading.
     int Front() const { return isOpposite ? y : y + 1; }
 };
 

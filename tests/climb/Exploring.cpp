@@ -12,7 +12,7 @@
 #include "game/exploration/scene/MonsterControl.h"
 #include "game/exploration/scene/PlayerControl.h"
 #include "game/exploration/scene/floor/Elevator.h"
-#include "game/exploration/scene/objects/Finds.h"
+#include "game/exploration/scene/objects/Pickups.h"
 #include "game/exploration/scene/objects/RadomEventBox.h"
 #include "game/exploration/scene/objects/TreasureBox.h"
 #include "game/exploration/screens/UIJoystickPanel.h"

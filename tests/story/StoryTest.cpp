@@ -1,7 +1,6 @@
 #include "engine/contacts/Collider.h"
-#include "game/core/resources/ResManager.h"
-#include "game/designdata/rows/FloorRows.h"
-#include "game/designdata/rows/StoryRows.h"
+#include "game/compiler/StoryRules.h"
+#include "game/core/screens/UIManager.h"
 #include "game/exploration/MapFileNameList.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/LevelAgent.h"
@@ -11,7 +10,10 @@
 #include "game/exploration/scene/objects/RadomEventBox.h"
 #include "game/exploration/scene/objects/TreasureBox.h"
 #include "game/exploration/screens/UIDialogManager.h"
+#include "game/exploration/screens/UIJoystickPanel.h"
 #include "tests/core/StartedGame.h"
+
+#include <gmock/gmock.h>
 
 namespace game {
 
@@ -62,19 +64,28 @@ TEST_F(Story, ANoticeRunsByItselfAndATapHurriesIt) {
     Play("next 3\nexpect text Panel_StoryMessage has three\nnext 2\nexpect shown Panel_Joystick");
 }
 
-TEST_F(Story, EveryPictureLoadsAndEverySpeakerOfAHologramHasAFigure) {
-    Dialog_Image::ForeachKey([](int ID) { EXPECT_TRUE(ResManager::GetDialogSprite(ID)) << ID; });
-    Portrait_Portrait::ForeachKey([](int ID) {
-        for (const auto type : {ResManager::PATH_DIALOG_SPRITE, ResManager::PATH_MESSAGE_SPRITE})
-            EXPECT_TRUE(ResManager::GetPortraitSprite(ID, type)) << ID;
-    });
-    for (int ID = EnumID::HoloGraphic_HoloGraphic1_ID; Item_Item::Exists(ID); ++ID) {
-        const auto& scene = *ResManager::GetBlueprint(ID, false)->Root().Get<HoloGraphicTrigger>();
-        const Dialog_HoloGraphicDialog* row = Dialog_HoloGraphicDialog::GetData(scene.holographicDialogID);
-        ASSERT_TRUE(row) << ID;
-        const auto conversation = ReadConversation(row->Dialog);
-        for (const DialogInfo& bubble : *conversation) EXPECT_LT(bubble.idx, int(scene.holoGraphics.size())) << ID;
-    }
+TEST_F(Story, TheBuildRefusesMissingPicturesAndSpeakersWithoutAFigure) {
+    Problems pictures;
+    CheckSpritePaths(ParseTextTable("P.tsv", "ID\tPath\n1\tNone\n2\tSprites/Story/Morning\n3\tSprites/Story/Noon\n"),
+                     "Path", Resources::Package(), pictures);
+    EXPECT_THAT(pictures.All(), testing::ElementsAre(testing::StartsWith("P.tsv:4")));
+
+    // The first hologram has two figures.
+    Problems holograms;
+    CheckHolograms(ParseTextTable("H.tsv", "ID\tDialog\n1\t0|a$2|b\n2\t0|a\n"), Resources::Package(), holograms);
+    EXPECT_THAT(holograms.All(), testing::Contains(testing::StartsWith("H.tsv:2")));
+    EXPECT_THAT(holograms.All(), testing::Not(testing::Contains(testing::StartsWith("H.tsv:3"))));
+    EXPECT_THAT(holograms.All(), testing::Contains(testing::HasSubstr("the row 3 is missing")));
+}
+
+TEST_F(Story, TheGuidedWalkEndsWithTheHall) {
+    UIManager::Inst().josystickPanel->LoadData();
+    Play("floor 1\nremember start x\npass 1\nexpect x = $start");
+}
+
+TEST_F(Story, TheElevatorStopsAPlayerWhoseFingerStaysDown) {
+    Play("place 13,6\npress 1 180,170\nmove 1 180,260\nwait Panel_FloorSelect\nremember front z");
+    Play("move 1 180,80\npass 0.5\nexpect z = $front");
 }
 
 /// A collider through which a thing takes the interact button.

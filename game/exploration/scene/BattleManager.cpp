@@ -25,6 +25,7 @@
 #include "game/exploration/scene/floor/RoomAgent.h"
 #include "game/exploration/scene/objects/RoomObject.h"
 #include "game/exploration/screens/NewGuideuUI.h"
+#include "game/exploration/screens/UIJoystickPanel.h"
 #include "game/exploration/screens/UIMapPanel.h"
 #include "game/items/RoleStats.h"
 #include "game/items/Talents.h"
@@ -64,19 +65,18 @@ static RoleData& CurrentRole() {
 
 // Loading a floor
 
-/// What belongs to things of the floor that goes. They can't take it back themselves.
-static void LeaveFloor(CameraFadeOut* effects) {
+/// Resets the controls that refer to the old floor. Its objects are destroyed without their contacts ending.
+static void LeaveFloor() {
     InteractButton::TakeAway();
-    UIManager::Inst().HideLeadDialogPanel();
-    if (effects) effects->SwitchHolo(false);
+    UIManager::Inst().josystickPanel->CancelGuidedWalk();
 }
 
-bool BattleManager::BuildFloor(const std::string& scene, int floor, bool useSaved) {
+bool BattleManager::LoadLevelAgent(const std::string& scene, int floor, bool useSaved) {
     Object* level = World::Current().FindWithTag(Tag_Level);
     levelAgent = level ? level->Get<LevelAgent>() : nullptr;
     std::optional<LevelData> map = ReadMap(ChooseMap(scene, floor, useSaved));
     if (!levelAgent || !map) return false;
-    LeaveFloor(cameraFadeOut);
+    LeaveFloor();
     const unsigned theme = map->theme;
     if (!levelAgent->ConstructLevel(std::move(*map), useSaved)) {
         Log::Error("The art set {0} is missing in the package", theme);
@@ -89,7 +89,7 @@ bool BattleManager::BuildFloor(const std::string& scene, int floor, bool useSave
 
 void BattleManager::LoadLevel(const std::string& scene, int floor, bool useSaved) {
     Log::Info("LoadLevel:{0} {1}, with saved document:{2}", scene, floor, useSaved);
-    if (!BuildFloor(scene, floor, useSaved)) {
+    if (!LoadLevelAgent(scene, floor, useSaved)) {
         if (floor == 0) return;
         CurrentRole().curFloor = 0;
         return LoadLevel(scene, 0, false);
@@ -163,7 +163,7 @@ void BattleManager::UpdateCamera(bool glide) {
     if (glide) cameraManager->GlideToRoom();
 }
 
-/// In the hall nobody is hungry or hurt.
+/// Refills hunger and HP.
 void BattleManager::RefreshInHall() {
     RoleData& role = CurrentRole();
     role.hunger = TalentDataManager::Instance().GetValue(TalentType::TT_HUNGRY);
@@ -193,7 +193,7 @@ void BattleManager::SwitchRoom(int lastRoomId, int currRoomId) {
     UIManager::Inst().mapPanel->UpdateSmallMapPosition();
 }
 
-// To a battle and back. The fade tells twice: when the screen is black, and when it is clear again.
+// To a battle and back. The fade calls back twice: when the screen is black, and when it is clear again.
 
 void BattleManager::SwitchBattle(bool toBattle) {
     Log::Info("SwitchBattle:{0}", toBattle);
@@ -222,7 +222,8 @@ void BattleManager::OnSwitchToBattleEnd(bool turnBlack) {
         return;
     }
     ShowExplorationScreen(false);
-    player->CurrMonsterID = player->CurrHaterID = 0;
+    player->FirstMonster();
+    player->FirstHater();
     CharacterControl* opponent = player->CurrMonster();
     if (!opponent) opponent = player->CurrHater();
     if (opponent) battleField->InitCharacters(*opponent);

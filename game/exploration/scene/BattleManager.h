@@ -25,9 +25,9 @@ class BattleManager : public Sounds {
 public:
     static BattleManager& Instance();
 
-    /// The numbers of the role in play, as they are now.
+    /// The current role's stats, changed in place during play.
     PlayerInfo playerInfo;
-    /// None before the first floor. The same one walks over all floors.
+    /// Null before the first floor. The same object is reused on every floor.
     Ref<PlayerControl> player;
     Ref<LevelAgent> levelAgent;
     Ref<BattleScene> battleField;
@@ -39,7 +39,7 @@ public:
 
     int CurrRoomId = 0;
     int LastRoomId = 0;
-    /// None before the first floor.
+    /// Both return null before the first floor.
     RoomAgent* CurrRoom() const;
     RoomAgent* LastRoom() const;
 
@@ -47,27 +47,27 @@ public:
     BattleScene& FindBattleField();
 
     /// Chooses a map for the floor, builds it and puts the player there. `useSaved` resumes the floor of the
-    /// save. A map that can't be used is logged, and the role finds itself in the hall: look at its
+    /// save. A map that can't be used is logged and the hall is loaded instead, so check the role's
     /// `curFloor` afterwards.
     void LoadLevel(const std::string& scene, int floor, bool useSaved);
-    /// Haters, tombstones and last words of the saved game.
+    /// Creates the haters, tombstones and last words that the saved game lists.
     void CreateHaterRelatedStuffs();
 
     void SwitchRoom(int lastRoomId, int currRoomId);
-    /// To a battle with whom the player touches, or back. The screen is black in between.
+    /// Fades to black, and then enters the battle against the touched opponent or returns to the floor.
     void SwitchBattle(bool toBattle);
     /// Leaves a battle without a fade, after a death. The hunger timer stays off.
     void CutToFloor();
 
-    /// Dresses a role in what it wears. -1 is the one in play.
+    /// Updates a role's look from its equipment. -1 means the current role.
     void UpdateEquipment(int roleIdx = -1);
-    /// Equipment that is gone can lower the HP.
+    /// Clamps the HP to the maximum, which drops when equipment is taken off.
     void UpdatePlayerAttributes();
     bool CanLevelUp() const;
     void LevelUp();
 
 private:
-    bool BuildFloor(const std::string& scene, int floor, bool useSaved);
+    bool LoadLevelAgent(const std::string& scene, int floor, bool useSaved);
     void CreatePlayer();
     void LoadBattleField();
     void InitCamera();
@@ -78,7 +78,7 @@ private:
     void OnSwitchToRoomEnd(bool turnBlack);
     void ShowFloor();
 
-    /// The one on the floor and the one that windows show.
+    /// Dresses both the exploring figure and the portrait that windows show.
     void DressPlayer();
 };
 

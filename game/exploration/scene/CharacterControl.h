@@ -10,7 +10,7 @@
 #include <string>
 #include <string_view>
 
-// What all who stand on a floor have in common: the exploring player, monsters and haters.
+// The base of the characters on a floor: the exploring player, monsters and haters.
 
 namespace engine {
 class Body;
@@ -35,14 +35,14 @@ public:
     float BattlePower = 0;
     std::function<void()> dieCallback;
 
-    // Found on the character's own object by Init; none if it has no such thing.
+    // Init takes these from the character's own object; null if it has none.
     AvatarControl* avatarControl = nullptr;
     Body* rigibody = nullptr;
 
     void OnCreated() override { Init(); }
 
     virtual void Init();
-    /// In which direction to move during this physics step, and whether to begin to run.
+    /// Moves in a direction for this physics step. The flag starts the run animation.
     virtual void Run(const glm::vec2&, bool) {}
     virtual void Idle();
     virtual void Die();

@@ -51,15 +51,14 @@ bool LevelAgent::ConstructLevel(LevelData map, bool useSavedMonsters) {
     if (!models.Complete()) return false;
 
     levelData = std::move(map);
-    grid = FloorGrid(*levelData);
+    HandleLevelData();
     fading_.Begin(0);
     ObjectsToHide_.resize(levelData->cellSizeY);
     fronts_.resize(levelData->cellSizeY + 1);
     CreateNodes();
-    FindSpecialRooms();
     CreateModels(models);
-    CreateRooms();
-    CreateDoors(models, useSavedMonsters);
+    CreateRoom();
+    CreateDoor(models, useSavedMonsters);
     CreateLamps(models);
     GenerateConnection();
     PlacePlayerBornPoint(useSavedMonsters);
@@ -124,7 +123,12 @@ static std::optional<SpecialRoomType> SpecialTypeFor(const PlaceholderParam& pla
     return std::nullopt;
 }
 
-void LevelAgent::FindSpecialRooms() {
+void LevelAgent::HandleLevelData() {
+    grid = FloorGrid(*levelData);
+    CreateMapDataStructure();
+}
+
+void LevelAgent::CreateMapDataStructure() {
     for (const PlaceholderParam& placeholder : levelData->placeholderParams) {
         const auto type = SpecialTypeFor(placeholder);
         if (!type) continue;
@@ -143,7 +147,7 @@ void LevelAgent::FadeWithLine(const WallLine& line, Object& object) {
     for (Renderer* renderer : object.GetAllBelow<Renderer>(true)) front.push_back(renderer);
 }
 
-void LevelAgent::CreateRooms() {
+void LevelAgent::CreateRoom() {
     for (const RoomParam& room : levelData->roomParams) {
         Object& object = GetWorld()->Create(Format("Room_{0}", room.id), roomNode);
         const float width = float(room.size) * CellWidth - WallThick;
@@ -157,7 +161,7 @@ void LevelAgent::CreateRooms() {
         roomList[placeholder.roomId]->placeholderParamList.push_back(placeholder);
 }
 
-void LevelAgent::CreateDoors(const FloorModels& models, bool useSavedMonsters) {
+void LevelAgent::CreateDoor(const FloorModels& models, bool useSavedMonsters) {
     const std::vector<DoorData>& saved = GameProgressData::Instance()->DoorDatas;
     const bool isSaved = saved.size() == levelData->doorParams.size();
     for (const DoorParam& param : levelData->doorParams) {
@@ -226,7 +230,7 @@ void LevelAgent::PlacePlayerBornPoint(bool useSavedMonsters) {
         playerBornPoint->Place().SetPosition(PlaceOf(*start, *levelData) + glm::vec3(0, kStartHeight, 0));
 }
 
-/// False if the role was saved at a place that this floor doesn't have.
+/// Returns false if the role was saved at a place that this floor doesn't have.
 bool LevelAgent::ResumePlayerBornPoint() {
     const RoleData& role = *GameProgressData::Instance()->CurrentRole();
     const FloorGrid::Unit* unit = grid.Find(role.posX, role.posZ);
@@ -251,8 +255,8 @@ void LevelAgent::HideWithRoom(Object& thing, int roomID) {
     if (!fading_.DrawsThingsOf(row)) Draw(thing, false);
 }
 
-/// Some things need to know what they are.
-static void TellDesign(Object& thing, int ID, int subType) {
+/// Passes the design ID to the components that look up their table row by it.
+static void AssignDesignID(Object& thing, int ID, int subType) {
     if (auto* holographic = thing.Get<HoloGraphicTrigger>()) {
         holographic->ID = ID;
         holographic->subType = subType;
@@ -261,7 +265,7 @@ static void TellDesign(Object& thing, int ID, int subType) {
     if (auto* event = thing.Get<RadomEventBox>()) event->ID = ID;
 }
 
-/// Puts down what the map places and `wanted` chooses. Whatever has no template is left out.
+/// Instances the placeholders that `wanted` accepts, and skips those without a template.
 template <class Wanted> void LevelAgent::CreatePlaceholders(Wanted wanted, Object& node) {
     for (const PlaceholderParam& placeholder : levelData->placeholderParams) {
         if (!wanted(placeholder)) continue;
@@ -273,11 +277,11 @@ template <class Wanted> void LevelAgent::CreatePlaceholders(Wanted wanted, Objec
         Object& thing =
             GetWorld()->Instance(blueprint->Root(), {middle.x, place.Position().y, middle.z}, place.Rotation(), &node);
         HideWithRoom(thing, int(placeholder.roomId));
-        TellDesign(thing, ID, int(placeholder.subType));
+        AssignDesignID(thing, ID, int(placeholder.subType));
     }
 }
 
-/// None without a template, and for a place that isn't on this floor.
+/// Returns null without a template, or for a position outside the floor.
 Object* LevelAgent::CreateSaved(int ID, const glm::vec3& position, Object& node) {
     const auto blueprint = ResManager::GetBlueprint(ID, false);
     if (!blueprint || !grid.Find(position.x, position.z)) return nullptr;
@@ -290,7 +294,7 @@ static auto OfType(EnumType type) {
     return [type](const PlaceholderParam& placeholder) { return EnumType(placeholder.type) == type; };
 }
 
-/// Whatever has no operation of its own below.
+/// Returns true for the placeholders that have no spawner of their own.
 static bool IsStatic(const PlaceholderParam& placeholder) {
     constexpr EnumType others[] = {
         EnumType::Player, EnumType::Monster,     EnumType::Box,          EnumType::Obstacle,
@@ -336,7 +340,7 @@ void LevelAgent::CreateBoxes(bool useSavedMonsters) {
         CreateSaved(box.ID, {box.posX, box.posY, box.posZ}, *boxNode);
 }
 
-/// What a role has found, and is found only once, doesn't lie there again.
+/// A fresh floor leaves out the one-time props that were already picked up.
 void LevelAgent::CreateProps(bool useSavedMonsters) {
     const GameProgressData& savedGame = *GameProgressData::Instance();
     if (useSavedMonsters) {
@@ -355,7 +359,7 @@ void LevelAgent::CreateHoloGraphics(bool useSavedMonsters) {
     if (!useSavedMonsters) return CreatePlaceholders(OfType(EnumType::HoloGraphic), *holographicNode);
     for (const HoloGraphicData& saved : GameProgressData::Instance()->HolographicDatas)
         if (Object* thing = CreateSaved(saved.ID, {saved.posX, saved.posY, saved.posZ}, *holographicNode))
-            TellDesign(*thing, saved.ID, saved.subType);
+            AssignDesignID(*thing, saved.ID, saved.subType);
 }
 
 void LevelAgent::CreateExhibitionRole_Rank() {
@@ -386,7 +390,6 @@ void LevelAgent::CreateMonsters(bool useSavedMonsters) {
     for (std::size_t i = 0; i < monsters.size(); ++i) monsters[i]->keyType = int(keys[i]);
 }
 
-/// None without a template or a row in the tables.
 MonsterControl* LevelAgent::CreateMonster(int ID, glm::vec3 position, int roomID) {
     const auto blueprint = ResManager::GetBlueprint(ID, false);
     const Monster_Monster* row = Monster_Monster::GetData(ID);
@@ -403,7 +406,7 @@ MonsterControl* LevelAgent::CreateMonster(int ID, glm::vec3 position, int roomID
     return &monster;
 }
 
-// What is seen
+// Lights and hidden rows
 
 void LevelAgent::TurnLights(int roomID, bool on) {
     if (roomID < 0 || roomID >= int(roomLights_.size())) return;

@@ -20,19 +20,19 @@ class MonsterControl;
 class RoomAgent;
 struct WallLine;
 
-/// What the map shows a room with.
+/// Selects a room's icon on the map.
 enum class SpecialRoomType { SRT_BOSS, SRT_GOLDENBOX, SRT_ELEVATOR, SRT_PURIFY, SRT_UNKNOWN };
 
 class LevelAgent : public Component {
 public:
-    /// None between two floors.
+    /// Empty while no floor is built.
     std::optional<LevelData> levelData;
     /// By room id.
     std::vector<RoomAgent*> roomList;
     /// By door id.
     std::vector<DoorAgent*> doorList;
     FloorGrid grid;
-    /// In the order in which the map first gives reason for them. Other rooms have no entry.
+    /// The marks of each special room, in the order of the placeholders. Other rooms have no entry.
     std::map<int, std::vector<SpecialRoomType>> roomTypes;
     /// The room that the player is in; -1 before there is a floor.
     int CurRoomId = -1;
@@ -47,7 +47,7 @@ public:
 
     FIELDS(LevelAgent)
 
-    /// Replaces the floor by that of a sound map, and places the player's start. `useSavedMonsters` resumes
+    /// Replaces the floor by that of a validated map, and places the player's start. `useSavedMonsters` resumes
     /// the saved floor. False when the package lacks the art set of the map; then there is no floor.
     bool ConstructLevel(LevelData map, bool useSavedMonsters);
 
@@ -66,13 +66,13 @@ public:
     /// Hides all clouds and returns them to their pool. Building a floor does not call it.
     void CreateClouds();
 
-    /// The room below a place; 0 in walls and doors.
+    /// Returns the room at a position; 0 in walls and doors.
     int RoomIdAt(const glm::vec3& position) const { return grid.RoomIdAt(position.x, position.z); }
     /// From now on the thing is drawn only while its room isn't between the camera and the player.
     void HideWithRoom(Object& thing, int roomID);
 
     void TurnLights(int roomID, bool on);
-    /// Hides what stands between the camera and the player, with a fade if he came from another room.
+    /// Hides what stands between the camera and the player, with a fade if the player came from another room.
     void FadeRoomWall(int lastRoomId, int currRoomId);
 
     void OnFrame(float seconds) override;
@@ -83,10 +83,12 @@ public:
 private:
     void Clear();
     void CreateNodes();
-    void FindSpecialRooms();
+    /// Fills `grid` and `roomTypes` from the map.
+    void HandleLevelData();
+    void CreateMapDataStructure();
     void CreateModels(const FloorModels& models);
-    void CreateRooms();
-    void CreateDoors(const FloorModels& models, bool useSavedMonsters);
+    void CreateRoom();
+    void CreateDoor(const FloorModels& models, bool useSavedMonsters);
     void CreateLamps(const FloorModels& models);
     void AddRoomLight(unsigned roomID, Object& lamp);
     void GenerateConnection();

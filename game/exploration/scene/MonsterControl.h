@@ -15,7 +15,7 @@ public:
     float speed = 0;
     float hateRange = 0;
     bool isStatic = false;
-    /// By item.
+    /// Drop rates by item ID.
     std::map<int, float> itemRateDict;
     /// 0 none, 1 the elevator key, 2 the box key.
     int keyType = 0;
@@ -23,7 +23,7 @@ public:
     FIELDS(MonsterControl)
 
     void Init() override;
-    /// The strength, reactions and rewards of its kind, at full health.
+    /// Copies stats, element reactions and rewards from the row, at full health.
     void TakeAttributes(const Monster_Monster& row);
 };
 

@@ -21,7 +21,7 @@
 #include "game/items/RoleStats.h"
 #include "game/items/Talents.h"
 #include "game/net/HaterMessages.h"
-#include "game/net/WWWMgr.h"
+#include "game/net/ServerReply.h"
 #include "game/records/GameProgressData.h"
 #include "game/records/GlobalDefinition.h"
 #include "game/social/scene/HaterControl.h"
@@ -71,7 +71,7 @@ void PlayerControl::EnableRendererAndLight(bool flag) {
 
 void PlayerControl::OnFrame(float seconds) {
     Blink(seconds);
-    GetHungry(seconds);
+    DrainHunger(seconds);
 }
 
 void PlayerControl::Blink(float seconds) {
@@ -91,7 +91,7 @@ void PlayerControl::EnableHungerTimer(bool flag) {
     hpTimer_ = 0;
 }
 
-void PlayerControl::GetHungry(float seconds) {
+void PlayerControl::DrainHunger(float seconds) {
     GameProgressData* savedGame = GameProgressData::Instance();
     RoleData* role = savedGame ? savedGame->CurrentRole() : nullptr;
     if (!hungerShouldDecrease_ || !role || role->curFloor == 0 || UIManager::Inst().UIOpenCnt() > 0) return;
@@ -142,7 +142,7 @@ void PlayerControl::SetIsInStory(bool isInStory) {
 
 void PlayerControl::OnPlayerTriggerEnter(Object& other) {
     Log::Info("OnPlayerTriggerEnter:{0}", other.name);
-    if (other.Get<Prop>()) return Discover(other);
+    if (other.Get<Prop>()) return OnPropTouched(other);
 
     ITipTrigger* tip = other.Get<ITipTrigger>();
     if (!tip || !tip->ShouldPopTip()) return;
@@ -153,7 +153,7 @@ void PlayerControl::OnPlayerTriggerEnter(Object& other) {
     tip->SaveStatus();
 }
 
-/// Some finds open a button of the screen, and the guide that explains it.
+/// Shows the button that a prop's guide explains and starts that guide, unless it is finished.
 static void ShowGuide(int guide) {
     GameProgressData& savedGame = *GameProgressData::Instance();
     UIKeysPanel& keys = *UIManager::Inst().keysPanel;
@@ -185,22 +185,22 @@ static void ShowGuide(int guide) {
 }
 
 /// Plays the prop's dialog, if it has one, and removes a prop that was taken if its row says so.
-static void TellAndRemove(Object& thing, const Item_Item& row, bool taken) {
+static void PlayDialogAndRemove(Object& thing, const Item_Item& row, bool taken) {
     UIDialogManager::StartDialogWhenExploring(row.DialogID);
     if (!taken || row.ShouldDelete != 1) return;
     thing.Destroy();
     if (row.OnlyOnce == 1) GameProgressData::Instance()->ViewedStoryIDs.push_back(row.ID);
 }
 
-void PlayerControl::Discover(Object& thing) {
+void PlayerControl::OnPropTouched(Object& thing) {
     const Prop& prop = *thing.Get<Prop>();
     const Item_Item* row = Item_Item::GetData(prop.ID);
     if (!row) return;
     const bool showsTheWay = prop.ID == EnumID::Prop_PathFinding1_ID;
     if (row->MandatoryGuideID == -1 && !showsTheWay) StopRunning();
 
-    const bool taken = PickUp(prop);
-    if (!thing.Get<TombStone>()) TellAndRemove(thing, *row, taken);
+    const bool taken = ProcessProp(prop);
+    if (!thing.Get<TombStone>()) PlayDialogAndRemove(thing, *row, taken);
     ShowGuide(row->MandatoryGuideID);
     if (showsTheWay && !GameProgressData::TutorialFinished(TutorialFlag::TF_LEVELUP))
         UIManager::Inst().josystickPanel->LoadData();
@@ -214,9 +214,9 @@ void PlayerControl::OnContactBegin(Collider&, Collider& other) {
     TreasureBox* box = object.GetInParents<TreasureBox>();
     if (box && box->Closed()) {
         StopRunning();
-        return TakeFrom(*box);
+        return ProcessBoxItems(*box);
     }
-    if (effect != PropEffectType::Invincible) Meet(object);
+    if (effect != PropEffectType::Invincible) QueueOpponent(object);
 }
 
 void PlayerControl::OnContactEnd(Collider&, Collider& other) {
@@ -224,31 +224,27 @@ void PlayerControl::OnContactEnd(Collider&, Collider& other) {
 }
 
 /// A bounty can be over by the time its hater is found.
-static bool StillHunted(const HaterControl& hater) {
+static bool IsBountyStillValid(const HaterControl& hater) {
     IsRewardHaterTaskInValidTimeReqMessage request;
     request.TaskID = hater.haterTaskInfo->ID;
-    WWWMgr::SendRequest(request);
-    if (const auto& error = WWWMgr::ErrMsg()) {
-        Log::Warning("{0}", *error);
-        return false;
-    }
-    const auto* reply = WWWMgr::ResMsg()->As<BaseResMessage>();
-    return reply && reply->ErrorCode == 0;
+    const auto reply = AskServer(request);
+    if (!reply) reply.LogFailure();
+    return bool(reply);
 }
 
-/// The fakes that players publish of themselves leave them alone.
+/// A fake hater never fights the player who published it.
 static bool IsOwnFake(const HaterControl& hater) {
     const HaterTaskInfo& task = *hater.haterTaskInfo;
     return task.IsFake && task.PublisherID == GameProgressData::Instance()->UserID;
 }
 
-void PlayerControl::Meet(Object& other) {
+void PlayerControl::QueueOpponent(Object& other) {
     MonsterControl* monster = other.Get<MonsterControl>();
     HaterControl* hater = other.Get<HaterControl>();
     if (monster) monsters.push_back(monster);
     if (hater && hater->haterType != HaterType::HT_REWARDSELF) {
         if (IsOwnFake(*hater)) hater = nullptr;
-    } else if (hater && !StillHunted(*hater)) {
+    } else if (hater && !IsBountyStillValid(*hater)) {
         std::erase_if(BattleManager::Instance().CurrRoom()->haterList,
                       [&](const Ref<HaterControl>& listed) { return listed == hater; });
         other.Destroy();
@@ -274,7 +270,7 @@ HaterControl* PlayerControl::CurrHater() const {
     return At(haters, CurrHaterID);
 }
 
-// What others ask for.
+// Battle power and effects.
 
 void PlayerControl::UpdateBattlePower() {
     const PlayerInfo& player = BattleManager::Instance().playerInfo;

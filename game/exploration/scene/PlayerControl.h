@@ -20,10 +20,10 @@ public:
 
     /// The player's name over the head, for a role that was published as a hater.
     Ref<Object> haterNameText;
-    /// Plays each time it is shown.
+    /// Restarts each time it is activated.
     Ref<Object> levelUpEffect;
 
-    /// Whom the player ran into, for the battle to fight one after the other.
+    /// The touched opponents. The battle fights the first and empties both lists when it ends.
     std::vector<Ref<MonsterControl>> monsters;
     std::vector<Ref<HaterControl>> haters;
     int CurrMonsterID = 0;
@@ -37,19 +37,19 @@ public:
     void OnContactEnd(Collider& own, Collider& other) override;
 
     void Run(const glm::vec2& dir, bool updateMovieClip) override;
-    // The figure and the sound of its steps. Who runs already, or stands, just goes on.
+    // Start and stop the run animation and the step sound. Neither restarts a state that is already playing.
 
     void BeginRunning();
     void StopRunning();
 
     bool IsInStory() const { return isInStory_; }
-    /// Monsters and haters of the room stand still for a story.
+    /// Passing true also idles the room's monsters and haters.
     void SetIsInStory(bool isInStory);
 
     /// Has no effect until the hunger tutorial is finished.
     void EnableHungerTimer(bool flag);
 
-    // None after the last one.
+    // The opponent at the cursor; null past the end of its list.
 
     MonsterControl* CurrMonster() const;
     HaterControl* CurrHater() const;
@@ -67,18 +67,20 @@ public:
     /// Forgets the walls of a floor that is gone.
     void ClearWalls() { walls_.Clear(); }
 
+    void FirstMonster() { CurrMonsterID = 0; }
+    void FirstHater() { CurrHaterID = 0; }
     /// Fights the first monster or hater of the contact lists.
     void StartBattle();
 
 private:
     void OnAnimComplete(const std::string& animation);
     void Blink(float seconds);
-    void GetHungry(float seconds);
+    void DrainHunger(float seconds);
     void Starve(float seconds);
 
     void OnPlayerTriggerEnter(Object& other);
-    void Discover(Object& thing);
-    void Meet(Object& other);
+    void OnPropTouched(Object& thing);
+    void QueueOpponent(Object& other);
 
     /// Rows of Hunger_Hunger.
     struct Hunger {

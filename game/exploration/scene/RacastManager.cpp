@@ -20,8 +20,8 @@
 
 #include <limits>
 
-// Whoever can be pressed has a box. A line of sight goes from the camera through the pointer, and the first
-// box on it is meant; walls and furniture don't hide anybody.
+// Every target has a box collider. A ray goes from the camera through the pointer and picks the nearest of these
+// boxes; walls and furniture don't block it.
 
 namespace game {
 
@@ -32,7 +32,7 @@ static constexpr double kLongPress = 1;
 namespace {
 
 /// `direction` leads one unit away from the camera's plane.
-struct Sight {
+struct Ray {
     glm::vec3 from;
     glm::vec3 direction;
 };
@@ -45,11 +45,11 @@ static bool CanBePressed(const BoxCollider* box) {
     return tag == "Monster" || tag == "FightRole" || tag == "ExhibitionRole";
 }
 
-/// How far away the box begins. Infinite if it isn't in sight.
-static float DepthOf(const BoxCollider& box, const Sight& sight) {
+/// Returns the depth at which the ray enters the box, or infinity if it misses.
+static float DepthOf(const BoxCollider& box, const Ray& ray) {
     const glm::mat4 toBox = glm::inverse(box.Owner()->Place().ToWorld());
-    const glm::vec3 from = glm::vec3(toBox * glm::vec4(sight.from, 1)) - box.center;
-    const glm::vec3 direction = glm::vec3(toBox * glm::vec4(sight.direction, 0));
+    const glm::vec3 from = glm::vec3(toBox * glm::vec4(ray.from, 1)) - box.center;
+    const glm::vec3 direction = glm::vec3(toBox * glm::vec4(ray.direction, 0));
     const glm::vec3 one = (-box.size / 2.0f - from) / direction, other = (box.size / 2.0f - from) / direction;
     const glm::vec3 in = glm::min(one, other), out = glm::max(one, other);
     const float begin = std::max({in.x, in.y, in.z}), end = std::min({out.x, out.y, out.z});
@@ -60,12 +60,12 @@ static const Object* FindPressed(World& world, glm::vec2 pointer) {
     const Object* eye = world.FindWithTag(Tag_MainCamera);
     const Camera* camera = eye ? eye->Get<Camera>() : nullptr;
     if (!camera) return nullptr;
-    const Sight sight{camera->Position(), camera->ScreenToWorld({pointer, 1}) - camera->Position()};
+    const Ray ray{camera->Position(), camera->ScreenToWorld({pointer, 1}) - camera->Position()};
     const Object* nearest = nullptr;
     float nearestDepth = std::numeric_limits<float>::infinity();
     for (const Ref<BoxCollider>& box : world.Get<Contacts>().Boxes()) {
         if (!CanBePressed(box)) continue;
-        const float depth = DepthOf(*box, sight);
+        const float depth = DepthOf(*box, ray);
         if (depth < nearestDepth) nearest = box->Owner(), nearestDepth = depth;
     }
     return nearest;
@@ -125,8 +125,8 @@ void RacastManager::BeginPress(glm::vec2 position) {
     if (type == CurrentType::BuffDetail) ShowBuffs();
 }
 
-/// Once the guide has explained how to fight.
-static bool KnowsBuffs() {
+/// Buff details are shown only after the battle tutorials.
+static bool MayShowBuffs() {
     using enum TutorialFlag;
     for (TutorialFlag lesson : {TF_GUIDE_DEFINE, TF_GUIDE_NORMALATTACK, TF_GUIDE_COMBOATTACK})
         if (!GameProgressData::TutorialFinished(lesson)) return false;
@@ -135,7 +135,7 @@ static bool KnowsBuffs() {
 }
 
 void RacastManager::ShowBuffs() const {
-    if (!RoleBattleControl || !KnowsBuffs()) return;
+    if (!RoleBattleControl || !MayShowBuffs()) return;
     UIDetail& detail = *UIManager::Inst().DetailUI;
     if (const auto* monster = dynamic_cast<const MonsterBattleControl*>(&RoleBattleControl->Fighter()))
         detail.LoadBuffDetail(BuffNameList, monster->elementCounter);

@@ -8,8 +8,8 @@
 
 #include <vector>
 
-// Tells players about whom they press in the world: how a monster takes the elements, once it has been
-// pressed for a second; the buffs of somebody who fights; and whose statue stands in the hall.
+// Handles presses on the world. Holding a monster for a second shows its element reactions, tapping a fighter shows
+// its buffs, and tapping a statue in the hall shows that player's card.
 
 namespace game {
 
@@ -27,23 +27,23 @@ private:
 
     void PressMonster(const Object& monster);
     void PressFighter(const Object& fighter);
-    /// Of a monster or a fighter.
+    /// Starts timing a press on a monster or a fighter.
     void BeginPress(glm::vec2 position);
     void ShowBuffs() const;
     void EndPress();
 
     bool isDown_ = false;
-    /// The press began beside all widgets.
+    /// True if the press began outside every widget.
     bool IsCanRayCast = false;
     /// Where and when the press of a monster or fighter began.
     glm::vec2 pos{0};
     double touchTime = 0;
-    /// Until a second is over.
+    /// True while the long press is being timed.
     bool StartCount = false;
-    /// Until the pointer moves or comes up.
+    /// True until the pointer moves or is released.
     bool needNoFingerdetection = false;
 
-    // Who was pressed last.
+    // The target of the last press.
     CurrentType type = CurrentType::ElementDetail;
     Ref<MonsterControl> monstorControl;
     Ref<FighterFigure> RoleBattleControl;

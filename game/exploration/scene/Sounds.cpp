@@ -105,7 +105,7 @@ void Sounds::PlayLoginBGM() {
     PlayBGM(audioClipLoginBGM_);
 }
 
-// Noises
+// Sound effects
 
 void Sounds::PlayPlayerSFX(const SoundPointer& clip, bool loop) {
     Play(Source(audioSourceSFXPlayer, "SFXPlayer"), clip, loop);

@@ -8,7 +8,7 @@
 #include <string_view>
 #include <vector>
 
-// All music and noises of the game. Five sources hang below the main camera, and each plays one sound at
+// All music and sound effects of the game. Five sources hang below the main camera, and each plays one sound at
 // a time.
 
 namespace game {
@@ -34,10 +34,10 @@ public:
     /// Finds the sources, loads the sounds and applies the player's settings. To be called for every floor.
     void InitAudioSources();
 
-    /// From the start, also if it plays already.
+    /// Plays the clip from its start, even if it is already playing.
     void PlayBGM(const SoundPointer& clip);
     void StopBGM();
-    /// The music of the floor that the role is on.
+    /// Picks and plays the music for the current role's floor.
     void PlayExploreBGM();
     void PlayLoginBGM();
 
@@ -67,7 +67,7 @@ private:
     Ref<SoundSource> audioSourceSFXUI_;
     Ref<SoundSource> audioSourceNPCSFX_;
     SoundPointer audioClipLoginBGM_;
-    /// The panel whose switches are listened to.
+    /// The settings panel whose events are already subscribed.
     Ref<UIAboutPanel> settings_;
 };
 

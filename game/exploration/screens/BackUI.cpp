@@ -49,7 +49,6 @@ static void FinishBattleTutorials() {
 void BackUI::BackToMainCity() {
     const int floor = GameProgressData::Instance()->CurrentRole()->curFloor;
     if (floor == 0) return;
-    Inventory().DeleteUnpurifiedItems();
 
     UIManager& ui = UIManager::Inst();
     ui.ShowBagPanel(false);
@@ -58,7 +57,9 @@ void BackUI::BackToMainCity() {
     ui.ShowKeysPanel(true);
     ui.BackUI->Hide();
 
+    // ChangeLevel saves the old floor. Dropping the items first would leave a save without the card on that floor.
     GlobalInstance::Instance()->ChangeLevel(floor, 0);
+    Inventory().DeleteUnpurifiedItems();
     ui.JudgeBattleNewGuideProgress();
     FinishBattleTutorials();
 }

@@ -31,11 +31,11 @@ FloorMap::FloorMap(const LevelData& floor)
     pixels_.resize(picture_->Size().x * picture_->Size().y);
 }
 
-void FloorMap::Draw(const std::vector<int>& visitedRooms, int currentRoom, const MarkOf& markOf) {
+void FloorMap::Draw(const std::vector<int>& visitedRooms, int currentRoom, const IconOf& iconOf) {
     const auto known = [&](unsigned room) { return std::ranges::count(visitedRooms, int(room)) > 0; };
     std::ranges::fill(pixels_, unknown);
     for (const RoomParam& room : floor_.roomParams)
-        if (known(room.id)) DrawRoom(room, int(room.id) == currentRoom, markOf(room.id));
+        if (known(room.id)) DrawRoom(room, int(room.id) == currentRoom, iconOf(room.id));
     for (const DoorParam& door : floor_.doorParams)
         if (known(door.roomId1) || known(door.roomId2)) DrawDoor(door);
     picture_->Write({0, 0}, picture_->Size(), pixels_);
@@ -48,20 +48,20 @@ void FloorMap::DrawRectangle(Texture::Pixel color, int x, int y, int width, int 
             pixels_[(size.y - 1 - row) * size.x + column] = color;
 }
 
-void FloorMap::DrawRoom(const RoomParam& room, bool isCurrent, const Texture* mark) {
+void FloorMap::DrawRoom(const RoomParam& room, bool isCurrent, const Texture* icon) {
     const int x = int(room.cellX) * CellInPixel + GRID_WIDTH_IN_PIXEL;
     const int y = int(room.cellY) * CellInPixel + GRID_WIDTH_IN_PIXEL;
     const int width = int(room.size) * CellInPixel - GRID_WIDTH_IN_PIXEL;
     constexpr int thick = GRID_WIDTH_IN_PIXEL;
     DrawRectangle(wall, x - thick, y - thick, width + 2 * thick, RoomInPixel + 2 * thick);
     DrawRectangle(isCurrent ? current : visited, x, y, width, RoomInPixel);
-    if (!mark) return;
+    if (!icon) return;
 
-    const glm::ivec2 size = mark->Size();
+    const glm::ivec2 size = icon->Size();
     const glm::ivec2 corner(x + width / 2 - size.x / 2, y + RoomInPixel / 2 - size.y / 2);
     for (int row = 0; row < size.y; ++row)
         for (int column = 0; column < size.x; ++column) {
-            const Texture::Pixel pixel = mark->Pixels()[(size.y - 1 - row) * size.x + column];
+            const Texture::Pixel pixel = icon->Pixels()[(size.y - 1 - row) * size.x + column];
             if (pixel >> 24) DrawRectangle(pixel, corner.x + column, corner.y + row, 1, 1);
         }
 }

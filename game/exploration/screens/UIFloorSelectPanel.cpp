@@ -16,10 +16,9 @@ namespace game {
 REGISTER_COMPONENTS(UIFloorSelectPanel)
 
 void UIFloorSelectPanel::OnCreated() {
-    if (!closeButton) return;
     closeButton->clicked.Add(*this, [] { UIManager::Inst().ShowFloorSelectPanel(false); });
-    previousButton->clicked.Add(*this, [this] { Turn(-int(floorButtons.size())); });
-    nextButton->clicked.Add(*this, [this] { Turn(int(floorButtons.size())); });
+    previousButton->clicked.Add(*this, [this] { TurnPage(-int(floorButtons.size())); });
+    nextButton->clicked.Add(*this, [this] { TurnPage(int(floorButtons.size())); });
     for (int i = 0; i < int(floorButtons.size()); ++i)
         floorButtons[i]->clicked.Add(*this, [this, i] { SelectFloor(i); });
     if (!ReadFloorNumbers()) Log::Error("Failed to load Available Floors!!!");
@@ -41,7 +40,7 @@ void UIFloorSelectPanel::OnShown() {
     UpdateButtonState();
 }
 
-void UIFloorSelectPanel::Turn(int floors) {
+void UIFloorSelectPanel::TurnPage(int floors) {
     curFirstFloor_ += floors;
     UpdateButtonState();
 }
@@ -49,7 +48,7 @@ void UIFloorSelectPanel::Turn(int floors) {
 void UIFloorSelectPanel::UpdateButtonState() {
     GameProgressData* savedGame = GameProgressData::Instance();
     const RoleData* role = savedGame ? savedGame->CurrentRole() : nullptr;
-    if (!closeButton || !role) return;
+    if (!role) return;
     const int highest = std::max(role->maxFloor, 1);
     const int count = int(floors_.AvailableFloors.size()), onPage = int(floorButtons.size());
     for (int i = 0; i < onPage; ++i) {

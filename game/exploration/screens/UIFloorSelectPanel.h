@@ -13,15 +13,15 @@ class UIFloorSelectPanel : public Component {
 public:
     FIELDS(UIFloorSelectPanel, closeButton, previousButton, nextButton, floorButtons, floorTexts)
 
-    /// False when the package has no list of floors.
+    /// Returns false when the package has no list of floors.
     bool ReadFloorNumbers();
 
     void OnCreated() override;
-    /// On the first page.
+    /// Goes back to the first page.
     void OnShown() override;
 
 private:
-    void Turn(int floors);
+    void TurnPage(int floors);
     void UpdateButtonState();
     void SelectFloor(int buttonIdx);
 

@@ -14,7 +14,7 @@ class PlayerControl;
 
 class UIJoystickPanel : public Component, public PointerHandler {
 public:
-    /// Where a joystick points whose knob was pulled by that much. However little that is, it counts in full.
+    /// Returns the direction for a knob offset. Its length is always 1, however small the offset.
     static glm::vec2 Direction(glm::vec2 knob);
 
     FIELDS(UIJoystickPanel, BackGroudImage, SilderImage)
@@ -22,7 +22,7 @@ public:
     /// Lets go of the joystick, even if the finger doesn't. Does nothing before the first drag.
     void OnEndDrag();
 
-    // Both last for so many seconds of walking, and replace what lasted of the same kind.
+    // The timers of both effects run only during a drag. A new call replaces the running effect of its kind.
 
     void Slowdown(float seconds, float scale);
     void Dizzy(float seconds) { dizzySeconds_ = seconds; }
@@ -30,8 +30,9 @@ public:
     bool IsSlowDown() const { return slowSeconds_ > 0; }
     bool IsDizzy() const { return dizzySeconds_ > 0; }
 
-    /// The player walks by itself to what the tutorial wants to show.
+    /// Starts the guided walk to the rapper in the hall. It ignores walls.
     void LoadData() { isGuideMove_ = true; }
+    void CancelGuidedWalk() { isGuideMove_ = false; }
 
     void OnCreated() override;
     void OnStep(float seconds) override;

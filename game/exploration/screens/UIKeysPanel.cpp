@@ -34,24 +34,24 @@ void AdvanceGuideUnless(TutorialFlag explained) {
 
 // What the buttons open.
 
-void OpenTalents() {
+void OnTalentButtonClick() {
     UI().ShowTalent2Panel(true);
     UI().UIBagPanelShow(false);
     AdvanceGuideUnless(TutorialFlag::TF_GUIDE_TALENT);
 }
 
-void OpenIntegrated() {
+void OnIntegratedButtonClick() {
     UI().IntegratedUI->OpenIntegrated();
     UI().ChangeUIOpenCnt(true);
     AdvanceGuideUnless(TutorialFlag::TF_GUIDE_ACHIEVEMNT);
 }
 
-void OpenIllustrations() {
+void OnIllustrationButtonClick() {
     UI().ShowIllustrationPanel(true);
     UI().UIBagPanelShow(false);
 }
 
-void OpenSystemMessages() {
+void ShowSystemMessagePanel() {
     UI().systemNotificationUI->Show(true);
     UI().keysPanel->ShowSystemMessagePointImg(false);
 }
@@ -82,17 +82,17 @@ void UIKeysPanel::OnCreated() {
     };
     onClick(rightTabButton, [this] { OnRightTabButtonClick(); });
     onClick(interactButton, [this] { OnInteractButtonClick(); });
-    onClick(talentButton, OpenTalents);
+    onClick(talentButton, OnTalentButtonClick);
     onClick(haterTaskButton, [] { UI().haterTaskUI->OpenHaterTaskPanel(); });
-    onClick(integratedButton, OpenIntegrated);
+    onClick(integratedButton, OnIntegratedButtonClick);
     onClick(storeButton, [] { UI().ShowDiamondAndCoinStorePanel(true, true); });
     onClick(ActivityBtn, [] { UI().ShowActivityUI(true); });
     onClick(SetBtn, [] { UI().ShowAboutPanel(true); });
     onClick(returnCardButton, OnReturnCardButtonClick);
     onClick(killButton, OnKillMonsterBtnClick);
     onClick(testButton, OnTestButtonClick);
-    illustrationButton->clicked.Add(*this, OpenIllustrations);
-    SystemMessageBtn->clicked.Add(*this, OpenSystemMessages);
+    illustrationButton->clicked.Add(*this, OnIllustrationButtonClick);
+    SystemMessageBtn->clicked.Add(*this, ShowSystemMessagePanel);
     Show(interactButton, false);
 }
 
@@ -123,14 +123,14 @@ Routine UIKeysPanel::AdvanceGuide() {
 }
 
 void UIKeysPanel::OnInteractButtonClick() {
-    // It may give the button to something else, or take it away.
+    // Runs a copy, because the action may replace or clear the callback.
     const Callback interact = InteractCallback;
     if (!interact) return;
     interact();
     UI().JudgeBattleNewGuideProgress();
 }
 
-// What is seen.
+// Showing and hiding buttons.
 
 void UIKeysPanel::Show(Object* object, bool isShow) {
     object->SetActive(isShow);
@@ -166,8 +166,8 @@ void UIKeysPanel::ShowActivityBtn(bool isShow) {
 
 void UIKeysPanel::UpdateKeysStatus() {
     GameProgressData& savedGame = *GameProgressData::Instance();
-    const TalentProgressData* talents = savedGame.FindTalents(savedGame.CurrentRoleIdx);
-    if (talents && talents->Progress.at(TalentType::TT_ENERGY) > 0)
+    TalentProgressData* talents = savedGame.FindTalents(savedGame.CurrentRoleIdx);
+    if (talents && talents->Progress[TalentType::TT_ENERGY] > 0)
         savedGame.TutorialFlagData[TutorialFlag::TF_GUIDE_TALENT] = true;
 
     ShowBagButton(Finished(TutorialFlag::TF_GUIDE_OPENBAG));

@@ -19,12 +19,12 @@ public:
            RedPointImage, SystemMessagePointImg, developerTools, returnCardButton, killButton, testButton,
            UIOpenCntText)
 
-    /// Shows what the tutorials have explained so far.
+    /// Shows the buttons whose tutorials are finished, and hides the others.
     void UpdateKeysStatus();
 
     void ShowInteractButton(bool isShow);
     void ShowBagButton(bool isShow) { Show(rightTabButton, isShow); }
-    /// With the tasks beside it.
+    /// Also shows or hides the quick task panel.
     void ShowIntegratedButton(bool isShow);
     void ShowTalentButton(bool isShow) { Show(talentButton, isShow); }
     /// Does nothing: the bounty button is always shown.
@@ -32,9 +32,9 @@ public:
     void ShowSystemMessage(bool isShow) { Show(SystemMessageBtn, isShow); }
     void ShowStoreButton(bool isShow) { Show(storeButton, isShow); }
     void ShowSettingBtn(bool isShow) { Show(SetBtn, isShow); }
-    /// It is seen in developer mode only.
+    /// The card is one of the developer's shortcuts, so it never shows outside developer mode.
     void ShowReturnCardButton(bool isShow) { Show(returnCardButton, isShow); }
-    /// All that comes at once: activities, illustrations, system mail, store and settings.
+    /// Shows or hides five buttons together: activities, illustrations, system mail, store and settings.
     void ShowActivityBtn(bool isShow);
 
     // Red dots: there is something new behind the button.

@@ -1,6 +1,7 @@
 #include "game/exploration/screens/UILevelUpPanel.h"
 
 #include "engine/scene/ComponentType.h"
+#include "game/core/scene/GlobalInstance.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/exploration/scene/BattleManager.h"
@@ -11,7 +12,6 @@ namespace game {
 REGISTER_COMPONENTS(UILevelUpPanel)
 
 void UILevelUpPanel::OnCreated() {
-    if (!buttonOK) return;
     buttonOK->clicked.Add(*this, LevelUp);
     buttonCancel->clicked.Add(*this, [] { UIManager::Inst().ShowLevelUpPanel(false); });
 }
@@ -24,6 +24,7 @@ void UILevelUpPanel::LevelUp() {
     UIManager::Inst().JudgeBattleNewGuideProgress();
     GameProgressData::Instance()->TutorialFlagData[TutorialFlag::TF_LEVELUP] = true;
     scene.PlayPlayerSFX(scene.audioLevelup, false);
+    GlobalInstance::Instance()->Save();
 }
 
 } // namespace game

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Asks whether to pay with experience for the next level. It stays open, for those who have more.
+/// Asks whether to pay with experience for the next level. It stays open, so that the player can buy another.
 class UILevelUpPanel : public Component {
 public:
     FIELDS(UILevelUpPanel, buttonOK, buttonCancel)

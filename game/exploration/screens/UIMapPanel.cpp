@@ -15,11 +15,11 @@
 
 namespace game {
 
-REGISTER_COMPONENTS(UIMapPanel, UIPositionInfoPanel)
+REGISTER_COMPONENTS(UIBigMapMask, UIMapPanel, UIPositionInfoPanel)
 
 namespace {
 
-/// Seconds between two looks at where the player is.
+/// Seconds between two refreshes of the captions.
 constexpr float refreshTime = 0.3f;
 /// How near to the edge of the big map's view the player's mark can be dragged.
 constexpr float kBigMapMargin = 24;
@@ -36,8 +36,22 @@ int CurrentFloor() {
 
 } // namespace
 
+void UIBigMapMask::OnCreated() {
+    PointerEvents& pointer = Owner()->GetOrAdd<PointerEvents>();
+    pointer.On(PointerAction::BeginDrag).Add(*this, [this](const PointerEvent&) { delta_ = map->AnchoredPosition(); });
+    pointer.On(PointerAction::Drag).Add(*this, [this](const PointerEvent& event) {
+        // The player's mark lies at the pivot, so this keeps at least the player's room in sight.
+        const glm::vec2 reach = RectTransform::In(*Owner()).Size() / 2.0f - kBigMapMargin;
+        map->SetAnchoredPosition(glm::clamp(delta_ + event.position - event.start, -reach, reach));
+    });
+}
+
+void UIBigMapMask::ResetDragPosition() {
+    delta_ = glm::vec2(0);
+    map->SetAnchoredPosition(delta_);
+}
+
 void UIMapPanel::OnCreated() {
-    if (!smallMapRawImage) return;
     smallMapMaskImage->GetOrAdd<PointerEvents>().On(PointerAction::Click).Add(*this, [this](const PointerEvent&) {
         ShowBigMap(true);
     });
@@ -45,32 +59,18 @@ void UIMapPanel::OnCreated() {
     bigMapResetButton->clicked.Add(*this, [this] { UpdateBigMapPosition(); });
     hideButton->clicked.Add(*this, [this] { Slide(true); });
     showButton->clicked.Add(*this, [this] { Slide(false); });
-    LetFingersMove(*bigMapMaskImage, *bigMapRawImage);
     // There is no map before the first floor.
     smallMapRawImage->Owner()->SetActive(false);
     bigMapRawImage->Owner()->SetActive(false);
 }
 
-void UIMapPanel::LetFingersMove(Object& area, RawImage& map) {
-    RectTransform& place = RectTransform::In(*map.Owner());
-    PointerEvents& fingers = area.GetOrAdd<PointerEvents>();
-    fingers.On(PointerAction::BeginDrag).Add(*this, [this, &place](const PointerEvent&) {
-        draggedFrom_ = place.AnchoredPosition();
-    });
-    fingers.On(PointerAction::Drag).Add(*this, [this, &place, &area](const PointerEvent& event) {
-        // The player's mark lies at the pivot, so this keeps at least the player's room in sight.
-        const glm::vec2 reach = RectTransform::In(area).Size() / 2.0f - kBigMapMargin;
-        place.SetAnchoredPosition(glm::clamp(draggedFrom_ + event.position - event.start, -reach, reach));
-    });
-}
-
 // The picture.
 
 void UIMapPanel::Init() {
-    if (smallMapRawImage) map_.emplace(*BattleManager::Instance().levelAgent->levelData);
+    map_.emplace(*BattleManager::Instance().levelAgent->levelData);
 }
 
-const Texture* UIMapPanel::MarkOf(unsigned roomId) const {
+const Texture* UIMapPanel::IconOf(unsigned roomId) const {
     const auto& special = BattleManager::Instance().levelAgent->roomTypes;
     const auto room = special.find(int(roomId));
     if (room == special.end()) return nullptr;
@@ -91,7 +91,7 @@ const Texture* UIMapPanel::MarkOf(unsigned roomId) const {
 void UIMapPanel::UpdateMapTexture() {
     if (!map_) return;
     map_->Draw(GameProgressData::Instance()->VisitedRoomIDs, BattleManager::Instance().levelAgent->CurRoomId,
-               [this](unsigned room) { return MarkOf(room); });
+               [this](unsigned room) { return IconOf(room); });
     for (RawImage* shown : {smallMapRawImage.Get(), bigMapRawImage.Get()}) {
         shown->texture = map_->Picture();
         shown->SetNativeSize();
@@ -99,7 +99,7 @@ void UIMapPanel::UpdateMapTexture() {
     }
 }
 
-// Where it lies.
+// Scrolling.
 
 void UIMapPanel::CenterOnPlayer(RawImage& map) const {
     const PlayerControl* player = BattleManager::Instance().player;
@@ -114,15 +114,14 @@ void UIMapPanel::UpdateSmallMapPosition() {
 
 void UIMapPanel::UpdateBigMapPosition() {
     CenterOnPlayer(*bigMapRawImage);
-    RectTransform& place = RectTransform::In(*bigMapRawImage->Owner());
-    place.SetAnchoredPosition(glm::vec2(0));
+    bigMapMask->ResetDragPosition();
+    const RectTransform& place = RectTransform::In(*bigMapRawImage->Owner());
     RectTransform& mark = RectTransform::In(*bigMapPlayerMark);
     mark.SetAnchors({place.Pivot(), place.Pivot()});
     mark.SetPivot(glm::vec2(0.5f));
 }
 
 void UIMapPanel::ShowBigMap(bool isShow) {
-    if (!bigMapBackgroundImage) return;
     bigMapBackgroundImage->SetActive(isShow);
     if (isShow) UpdateBigMapPosition();
 }
@@ -137,7 +136,6 @@ void UIMapPanel::Slide(bool away) {
 }
 
 void UIMapPanel::OnFrame(float seconds) {
-    if (!smallMapRawImage) return;
     timer_ += seconds;
     if (timer_ >= refreshTime) {
         timer_ = 0;
@@ -160,7 +158,7 @@ void UIMapPanel::UpdatePositionInfo() {
 
 void UIPositionInfoPanel::OnFrame(float seconds) {
     timer_ += seconds;
-    if (timer_ < refreshTime || !levelText) return;
+    if (timer_ < refreshTime) return;
     timer_ = 0;
     UpdatePositionInfo();
 }

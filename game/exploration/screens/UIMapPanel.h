@@ -3,6 +3,7 @@
 #include "engine/motion/ClipPlayer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 #include "game/exploration/screens/FloorMap.h"
 
@@ -11,15 +12,31 @@
 
 namespace game {
 
+/// The area over which a drag pans the big map.
+class UIBigMapMask : public Component {
+public:
+    FIELDS(UIBigMapMask, map)
+
+    /// Takes back all panning.
+    void ResetDragPosition();
+
+    void OnCreated() override;
+
+private:
+    Ref<RectTransform> map;
+    /// The pan offset when the current drag began.
+    glm::vec2 delta_{0};
+};
+
 class UIMapPanel : public Component {
 public:
-    FIELDS(UIMapPanel, smallMapMaskImage, smallMapRawImage, smallMapCaptionText, bigMapBackgroundImage, bigMapMaskImage,
+    FIELDS(UIMapPanel, smallMapMaskImage, smallMapRawImage, smallMapCaptionText, bigMapBackgroundImage, bigMapMask,
            bigMapRawImage, bigMapCaptionText, bigMapCloseButton, bigMapResetButton, showButton, hideButton, animation,
            bossTex, elevatorTex, purifyTex, goldenboxTex, bigMapPlayerMark)
 
-    /// For a new floor.
+    /// Sizes the texture for the floor that has just been built.
     void Init();
-    /// For a room that the player has entered.
+    /// Redraws the visited rooms and their doors.
     void UpdateMapTexture();
     void UpdateSmallMapPosition();
     void ShowBigMap(bool isShow);
@@ -28,15 +45,14 @@ public:
     void OnFrame(float seconds) override;
 
 private:
-    void LetFingersMove(Object& area, RawImage& map);
     void CenterOnPlayer(RawImage& map) const;
     void UpdateBigMapPosition();
     void UpdatePositionInfo();
     void Slide(bool away);
-    const Texture* MarkOf(unsigned roomId) const;
+    const Texture* IconOf(unsigned roomId) const;
 
-    // The masks are what the maps show through.
-    Ref<Object> smallMapMaskImage, bigMapBackgroundImage, bigMapMaskImage;
+    Ref<Object> smallMapMaskImage, bigMapBackgroundImage;
+    Ref<UIBigMapMask> bigMapMask;
     /// A child of the big map, so that it moves with it.
     Ref<Object> bigMapPlayerMark;
     Ref<RawImage> smallMapRawImage, bigMapRawImage;
@@ -48,7 +64,6 @@ private:
     std::shared_ptr<const Texture> bossTex, elevatorTex, purifyTex, goldenboxTex;
 
     std::optional<FloorMap> map_;
-    glm::vec2 draggedFrom_{0};
     float timer_ = 0;
 };
 

@@ -55,7 +55,7 @@ public:
     void OnFrame(float seconds) override;
 
     FIELDS(SmallGameControl, leftChoose, rightChoose, resultAnim, timeText, finishText, errorText, conditionText,
-           CloseButton, pauseBtn, menu, backToGameBtn, reStartBtn, helpBtn, helpPanel, helpBackBtn, ImageScore,
+           CloseButton, pauseBtn, menu, backToGameBtn, reStartBtn, helpBtn, BackToMenuBtn, helpPanel, helpBackBtn, ImageScore,
            ResulText, ReStartBtn)
 
 private:
@@ -72,6 +72,8 @@ private:
     Ref<Text> timeText, finishText, errorText, conditionText, ResulText;
     Ref<Object> menu, helpPanel;
     Ref<Button> CloseButton, pauseBtn, backToGameBtn, reStartBtn, helpBtn, helpBackBtn;
+    /// Has no action, so the template hides it.
+    Ref<Button> BackToMenuBtn;
     /// The result picture, and its button, which ends the game.
     Ref<Object> ImageScore;
     Ref<Button> ReStartBtn;

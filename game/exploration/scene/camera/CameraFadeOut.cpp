@@ -40,7 +40,7 @@ void CameraFadeOut::OnFrame(float seconds) {
     Show(turnBlack_ ? 1 - left : left);
     if (time_ > 0) return;
     isFading_ = false;
-    // Whoever is told may start the next fade, and take the callback away.
+    // Runs a copy, because the callback may start the next fade or clear itself.
     if (const auto callback = OnFadeEnd) callback(turnBlack_);
 }
 

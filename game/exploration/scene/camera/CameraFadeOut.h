@@ -8,13 +8,13 @@
 
 namespace game {
 
-/// What lies over the main camera's picture: the fade to black and back, which takes the interface with it,
+/// The main camera's screen effects: the fade to black and back, which takes the interface with it,
 /// the dark corners of exploration, and the tint of a hologram.
 class CameraFadeOut : public Component {
 public:
     /// "_Float" is -1 for black and 0 for clear.
     std::shared_ptr<Material> matFadeOut;
-    /// Told whether the picture has turned black, at the end of this fade and of those that follow.
+    /// Called with the direction at the end of every fade, until its owner clears it.
     std::function<void(bool turnBlack)> OnFadeEnd;
 
     FIELDS(CameraFadeOut)

@@ -27,7 +27,7 @@ void CameraManager::GlideToRoom() {
     isSwitchingRoom_ = isSwitchingRoom1_ = true;
 }
 
-/// The next place on the way to a target. The glide ends near it; after that the camera keeps up.
+/// Returns the next coordinate. The glide ends within `near` of the target; after that it returns the target itself.
 static float Follow(float current, float target, bool& isGliding, float& velocity, float near, float seconds) {
     if (!isGliding) return target;
     const float next = Smooth(current, target, velocity, kGlide, seconds);

@@ -15,7 +15,7 @@ public:
 
     FIELDS(CameraManager)
 
-    /// To another room the camera glides.
+    /// Makes the camera glide into the new bounds instead of jumping.
     void GlideToRoom();
 
     void OnCreated() override;

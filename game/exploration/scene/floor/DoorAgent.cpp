@@ -30,12 +30,12 @@ void DoorAgent::OnCreated() {
     animation_ = Owner()->Get<ClipPlayer>();
 
     Trigger& front = *Owner()->Find("Trigger")->Get<Trigger>();
-    front.enterCallback = [this](Collider&) { OnSomebodyComes(); };
+    front.enterCallback = [this](Collider&) { OnPlayerApproaches(); };
     front.stayCallback = [this](Collider&) { secondsFree_ = 0; };
     front.exitCallback = [this](Collider&) {
         if (param.type == unsigned(DoorType::Puzzle)) InteractButton::TakeAway();
     };
-    Owner()->Find("Trigger2")->Get<Trigger>()->exitCallback = [this](Collider&) { OnSomebodyWalksThrough(); };
+    Owner()->Find("Trigger2")->Get<Trigger>()->exitCallback = [this](Collider&) { OnPlayerLeavesDoorway(); };
 }
 
 // Look
@@ -109,7 +109,7 @@ void DoorAgent::OnFrame(float seconds) {
     if (secondsFree_ > kSecondsUntilClosed) PlayeDoorAnim("Close");
 }
 
-void DoorAgent::OnSomebodyComes() {
+void DoorAgent::OnPlayerApproaches() {
     if (status != Closed) return;
     switch (DoorType(param.type)) {
     case DoorType::Unlocked:
@@ -143,7 +143,7 @@ void DoorAgent::OpenJigsawPanel() {
     UIManager::Inst().jigsawPanelUI->ShowJigsawPanel(*this);
 }
 
-void DoorAgent::OnSomebodyWalksThrough() {
+void DoorAgent::OnPlayerLeavesDoorway() {
     BattleManager& scene = BattleManager::Instance();
     scene.SwitchRoom(scene.CurrRoomId, scene.player->CurrRoomId());
 }

@@ -14,8 +14,8 @@ namespace game {
 
 class RoomAgent;
 
-// A door between two rooms. It opens when the player comes, if need be for a key that he carries or a
-// puzzle that he solves, and closes behind him. Who walks through it comes to another room.
+// A door between two rooms. It opens when the player approaches, or needs a key or the jigsaw first, and
+// closes again by itself. Leaving the doorway switches the current room.
 //
 // Its template holds two areas, "Trigger" in front of the door on both sides, and "Trigger2" in the
 // doorway; the leaves "door_normal_left" and "door_normal_right"; the pane "door_nomal_lock" over them; the
@@ -36,7 +36,7 @@ public:
 
     FIELDS(DoorAgent)
 
-    /// Takes the look of an art set.
+    /// Loads the open and closed materials of an art set.
     void LoadMateral(unsigned theme);
     /// Gives a gold door its leaves.
     void UpdateMaterial();
@@ -61,10 +61,10 @@ private:
     void Show(const Look& look);
     void PlayClip(float fromShare, float speed);
 
-    void OnSomebodyComes();
+    void OnPlayerApproaches();
     void OpenWithKey(GlobalEnums::StoryPropType key);
     void OpenForPlayer();
-    void OnSomebodyWalksThrough();
+    void OnPlayerLeavesDoorway();
 
     Look open_, closed_;
     MeshRenderer *lock_ = nullptr, *leftLeaf_ = nullptr, *rightLeaf_ = nullptr;

@@ -7,6 +7,7 @@
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/exploration/MapFileNameList.h"
+#include "game/exploration/screens/UIJoystickPanel.h"
 #include "game/records/GameProgressData.h"
 
 namespace game {
@@ -22,6 +23,8 @@ static int FloorAfter(int floor) {
 void Elevator::Do() {
     Log::Info("Elevator");
     UIManager& ui = UIManager::Inst();
+    // A finger that stays on the joystick could walk into a battle behind the question, and then leave in mid-fight.
+    ui.josystickPanel->OnEndDrag();
     const RoleData& role = *GameProgressData::Instance()->CurrentRole();
     if (role.curFloor == 0) return ui.ShowFloorSelectPanel(true);
 

@@ -56,7 +56,7 @@ std::string ChooseMap(const std::string& scene, int floor, bool useSaved) {
     return name;
 }
 
-/// What is wrong with a map file; empty if nothing is.
+/// Returns the reason why the map file is unusable, or an empty string.
 static std::string ReadMap(const std::string& name, LevelData& map) {
     if (name.empty()) return "Map_main has no row for this floor";
     const auto file = Resources::Load<std::string>(Path_Map + name);

@@ -13,7 +13,7 @@ namespace game {
 /// which one it is.
 std::string ChooseMap(const std::string& scene, int floor, bool useSaved);
 
-/// None for a map that is missing, unreadable or impossible; the log says what is wrong with it.
+/// Returns nothing, and logs why, for a map that is missing, unreadable or invalid.
 std::optional<LevelData> ReadMap(const std::string& name);
 
 } // namespace game

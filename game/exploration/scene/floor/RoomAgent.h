@@ -28,10 +28,10 @@ public:
 
     FIELDS(RoomAgent)
 
-    // The player comes and goes.
+    // Switch the room's lights on and off. ExitRoom also calls IdleAll.
     void EnterRoom();
     void ExitRoom();
-    /// Monsters and haters stand still.
+    /// Idles the room's monsters and haters.
     void IdleAll();
 };
 

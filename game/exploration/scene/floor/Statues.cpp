@@ -5,10 +5,9 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Label.h"
 #include "game/characters/scene/AvatarControl.h"
-#include "game/core/scene/GlobalVariables.h"
 #include "game/exploration/scene/Dress.h"
 #include "game/net/RankingMessages.h"
-#include "game/net/WWWMgr.h"
+#include "game/net/ServerReply.h"
 #include "game/records/Bags.h"
 #include "game/records/GlobalDefinition.h"
 #include "game/social/PlayerText.h"
@@ -19,15 +18,13 @@
 namespace game {
 
 static constexpr const char* kStands[] = {"FirstPeoplePos", "SecondPeoplePos", "ThirdPeoplePos"};
-/// Along the back wall, wherever the stands are.
+/// The z of every statue; a stand gives only x and y.
 static constexpr float kBackOfHall = 7.5f;
 
 void UpdateTopPlayers(std::vector<TopPlayerDataItem>& players) {
     GetTopPlayerDataReqMessage request;
     request.Num = int(std::size(kStands));
-    WWWMgr::SendRequest(request);
-    const MessageWithType* reply = WWWMgr::ResMsg();
-    const auto* top = reply ? reply->As<GetTopPlayerDataResMessage>() : nullptr;
+    const auto top = AskServer<GetTopPlayerDataResMessage>(request);
     if (!top) return;
     players = top->List;
     if (std::erase_if(players, [](const TopPlayerDataItem& player) { return !player.avatarData; }) > 0)
@@ -50,10 +47,7 @@ void CreateStatues(const std::vector<TopPlayerDataItem>& players, Object& parent
             world.Instance(blueprint->Root(), {place.x, place.y, kBackOfHall}, glm::quat(1, 0, 0, 0), &parent);
         statue.GetOrAdd<ExhibitionRoleBehavior>().Data = player;
         if (Label* name = statue.GetBelow<Label>()) name->text = ToPlainLine(player.Name.value_or(""), kLongestName);
-        const AvatarAttachmentAttributes& look = *player.avatarData;
-        if (auto* figure = statue.GetBelow<AvatarControl>(true)) Dress(*figure, look, player.hat.get());
-        if (AvatarControl* portrait = GlobalVariables::Instance().projectionAvatarControl)
-            Dress(*portrait, look, player.hat.get());
+        if (auto* figure = statue.GetBelow<AvatarControl>(true)) Dress(*figure, *player.avatarData, player.hat.get());
     }
 }
 

@@ -7,9 +7,9 @@
 
 namespace game {
 
-/// Asks the server for them. Without an answer the list stays as it was.
+/// Fetches the top players, strongest first. Leaves the list unchanged if the request fails.
 void UpdateTopPlayers(std::vector<TopPlayerDataItem>& players);
-/// Puts the first of them on the stands of the scene.
+/// Places the first three players on the stands of the scene.
 void CreateStatues(const std::vector<TopPlayerDataItem>& players, Object& parent);
 
 } // namespace game

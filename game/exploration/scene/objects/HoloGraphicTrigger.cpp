@@ -152,8 +152,8 @@ void HoloGraphicTrigger::PayJigsawPiece() const {
     if (std::ranges::count(savedGame.ViewedHolographicIDs, ID) > 0) return;
     savedGame.ViewedHolographicIDs.push_back(ID);
     ++savedGame.AchievementFlagData.JigsawNum;
-    GlobalInstance::Instance()->Save();
-    UIManager::Inst().ShowTipPanel(true, "获得一枚拼图碎片");
+    // A failed save shows its own tip, which must stay.
+    if (GlobalInstance::Instance()->Save()) UIManager::Inst().ShowTipPanel(true, "获得一枚拼图碎片");
 }
 
 } // namespace game

@@ -3,14 +3,14 @@
 #include "game/exploration/scene/objects/RoomObject.h"
 #include "game/records/Vocabulary.h"
 
-// What lies on a floor and acts when the player walks over it.
+// Props that the player picks up by walking over them, and two small objects that stay: tombstones and the iron stick.
 
 namespace game {
 
-/// Something to pick up.
+/// Marks an object as a prop. PlayerControl does the picking up.
 class Prop : public Component {
 public:
-    /// The thing that lies there, a row of Item_Item.
+    /// The prop's row of Item_Item.
     int ID = 0;
     /// The item that the player gets; 0 for none.
     int storyID = 0;
@@ -19,7 +19,7 @@ public:
 
     GlobalEnums::PropType propType() const;
 
-    /// Lies there as the picture of its item.
+    /// Gives the child "PropSprite" the picture of the item.
     void OnCreated() override;
 };
 

@@ -1,6 +1,5 @@
 #include "game/exploration/scene/objects/RadomEventBox.h"
 
-#include "engine/contacts/Collider.h"
 #include "engine/scene/Object.h"
 #include "game/core/screens/UIManager.h"
 #include "game/exploration/scene/objects/RoomObject.h"
@@ -10,14 +9,9 @@ namespace game {
 
 REGISTER_COMPONENTS(RadomEventBox)
 
-/// The player has two circles. Listening to both would open the dialog again one step after it was closed.
-static bool IsPlayersBody(const Collider& collider) {
-    return !collider.sensor;
-}
-
-void RadomEventBox::OnContactBegin(Collider&, Collider& other) {
+void RadomEventBox::OnContactBegin(Collider&, Collider&) {
     const Item_Item* row = Item_Item::GetData(ID);
-    if (!row || !IsPlayersBody(other)) return;
+    if (!row) return;
     RadomEventID = row->RadomEventID;
     if (!waitsForButton) return OpenDialog();
     InteractButton::Give([self = Ref<RadomEventBox>(this)] {
@@ -26,8 +20,8 @@ void RadomEventBox::OnContactBegin(Collider&, Collider& other) {
     });
 }
 
-void RadomEventBox::OnContactEnd(Collider&, Collider& other) {
-    if (waitsForButton && IsPlayersBody(other)) InteractButton::TakeAway();
+void RadomEventBox::OnContactEnd(Collider&, Collider&) {
+    if (waitsForButton) InteractButton::TakeAway();
 }
 
 void RadomEventBox::OpenDialog() {

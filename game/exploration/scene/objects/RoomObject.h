@@ -10,7 +10,7 @@
 
 namespace game {
 
-/// Lets its owner hear what touches this part of it.
+/// Relays the contacts of its object's collider to callbacks.
 class Trigger : public Component {
 public:
     using TriggerCallback = std::function<void(Collider& other)>;
@@ -29,16 +29,16 @@ public:
     void OnContactEnd(Collider& own, Collider& other) override;
 };
 
-/// It may have several parts that can be touched, each with a Trigger; all of them together count as one.
+/// Counts the player's contacts with all the Triggers below it, so that several colliders act as one.
 class RoomObject : public Component {
 public:
     void OnStarted() override;
 
 protected:
     virtual void Init() {}
-    /// The player has come.
+    /// Called when the player's first contact begins.
     virtual void Do() {}
-    /// The player has left.
+    /// Called when the player's last contact ends.
     virtual void DoExit() {}
 
 private:

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// What stands in the hall and, here and there, on a floor, to do something with.
+/// The objects and characters that offer the interact button. All but the merchant stand in the hall.
 enum class StationType { Weapon, WeaponSeller, Playstation, Rapper, Refrigerator, MysticalMerchant, Corgi, TV };
 ENUM_NAMES(StationType, Weapon, WeaponSeller, Playstation, Rapper, Refrigerator, MysticalMerchant, Corgi, TV)
 

@@ -14,7 +14,7 @@ REGISTER_COMPONENTS(TreasureBox)
 
 namespace {
 
-/// None for kinds that are always empty, and for floors where this one is.
+/// Returns null for a kind of box without a loot table, and for a floor without a row in it.
 const BoxLoot* LootOf(int box, int floor) {
     switch (box) {
     case EnumID::Box_TreasureBox_ID:

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// A box of any kind: it opens when the player runs into it, and holds one thing at most.
+/// A box of any kind: it opens when the player runs into it, and holds at most one item.
 class TreasureBox : public RoomObject {
 public:
     FIELDS(TreasureBox, BoxEnum)
@@ -16,10 +16,10 @@ public:
     int ID() const { return BoxEnum; }
     GlobalEnums::BoxType BoxType() const;
     bool Closed() const { return closed_; }
-    /// What was in it when it was opened.
+    /// Returns the items drawn by Open; empty before that.
     const std::vector<ItemPointer>& ItemList() const { return itemList_; }
 
-    /// Once.
+    /// Plays the lid animation and draws the contents. Later calls do nothing.
     void Open();
 
 private:

@@ -16,7 +16,7 @@ void AskHowToGoOn(Callback revive, Callback stayDead);
 /// The same for a death outside battles.
 void AskHowToGoOn();
 
-/// Free if the table has no such price.
+/// Returns the price of a revival, which is 0 if the table lacks it.
 Price RevivePrice();
 
 } // namespace game

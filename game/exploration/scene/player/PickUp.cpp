@@ -18,7 +18,7 @@ UIManager& UI() {
     return UIManager::Inst();
 }
 
-/// The tutorial on the way home shows the first return card in its cell. What lies there moves on.
+/// Puts the first return card into the cell that the guide points at. An item in that cell moves to an empty one.
 bool TakeForTutorial(const ItemPointer& item) {
     constexpr GridIndex shown{0, 2, 0};
     if (item->ID != EnumID::Card_ReturnCard_ID || GameProgressData::TutorialFinished(TutorialFlag::TF_GUIDE_BackToRoom))
@@ -35,7 +35,7 @@ bool TakeForTutorial(const ItemPointer& item) {
     return true;
 }
 
-void TellThatItIsEmpty(Ref<Object> box) {
+void ShowEmptyBoxMessage(Ref<Object> box) {
     const auto showScreen = [](bool show) {
         UI().ShowJoystick(show);
         UI().ShowKeysPanel(show);
@@ -50,7 +50,7 @@ void TellThatItIsEmpty(Ref<Object> box) {
 
 } // namespace
 
-bool PickUp(const Prop& prop) {
+bool ProcessProp(const Prop& prop) {
     const ItemPointer item = prop.storyID == 0 ? nullptr : GenerateBagItemDataWithID(prop.storyID);
     if (!item) return true;
     const bool taken = TakeReward(item) == Intake::Stored;
@@ -59,9 +59,9 @@ bool PickUp(const Prop& prop) {
     return taken;
 }
 
-void TakeFrom(TreasureBox& box) {
+void ProcessBoxItems(TreasureBox& box) {
     box.Open();
-    if (box.ItemList().empty()) return TellThatItIsEmpty(box.Owner());
+    if (box.ItemList().empty()) return ShowEmptyBoxMessage(box.Owner());
     const ItemPointer& item = box.ItemList().front();
     const auto removeBox = [object = Ref<Object>(box.Owner())] {
         if (object) object->DestroyAfter(BoxDisappearTime);

@@ -7,11 +7,11 @@
 
 namespace game {
 
-/// False if the bag is full: then the thing stays where it lies.
-bool PickUp(const Prop& prop);
+/// Puts the prop's item into the bag. Returns false if the bag is full; the prop then stays on the floor.
+bool ProcessProp(const Prop& prop);
 
 /// Opens the box and takes what is in it. A player whose bag is full has the choice to make room or to
 /// leave the thing. Once that is settled the box vanishes.
-void TakeFrom(TreasureBox& box);
+void ProcessBoxItems(TreasureBox& box);
 
 } // namespace game

@@ -10,7 +10,7 @@ bool Contains(const std::string& name, std::string_view part) {
     return name.find(part) != std::string::npos;
 }
 
-/// 0 counts as forward.
+/// 0 counts as positive.
 float Sign(float value) {
     return value < 0 ? -1.0f : 1.0f;
 }
@@ -40,7 +40,7 @@ bool WallContacts::Touches(Side side) const {
 glm::vec2 WallContacts::Slide(const glm::vec2& dir) const {
     const bool up = Touches(Side::Up), down = Touches(Side::Down);
     const bool left = Touches(Side::Left), right = Touches(Side::Right);
-    // In a corner it is up to the walls to stop whoever pushes on.
+    // In a corner the direction stays, and the colliders stop the body.
     if ((up || down) == (left || right)) return dir;
 
     const float length = glm::length(dir);

@@ -12,13 +12,13 @@ namespace game {
 /// The walls that a character touches, and which way it slides along them.
 class WallContacts {
 public:
-    /// Walls are told apart from everything else by their names alone. False for what is no wall, and for
-    /// one that is touched already.
+    /// Walls are told apart from everything else by their names alone. Returns false for any other object, and
+    /// for a wall that is already listed.
     bool Add(Object& wall, const glm::vec3& character);
     void Remove(const Object& wall);
     void Clear() { walls_.clear(); }
 
-    /// Who walks into a wall goes on along it, as fast as before.
+    /// Turns a direction that points into a touched wall along that wall, keeping its length.
     glm::vec2 Slide(const glm::vec2& dir) const;
 
 private:
