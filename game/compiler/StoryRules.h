@@ -6,7 +6,7 @@
 #include <filesystem>
 
 // The checks of the story that need finished sprites and templates, and therefore run after the package is built. The
-// scripts themselves are checked with the tables, in Forms.cpp.
+// scripts themselves are checked with the tables, in FloorRules.cpp.
 
 namespace game {
 

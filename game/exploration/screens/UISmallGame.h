@@ -55,8 +55,8 @@ public:
     void OnFrame(float seconds) override;
 
     FIELDS(SmallGameControl, leftChoose, rightChoose, resultAnim, timeText, finishText, errorText, conditionText,
-           CloseButton, pauseBtn, menu, backToGameBtn, reStartBtn, helpBtn, BackToMenuBtn, helpPanel, helpBackBtn, ImageScore,
-           ResulText, ReStartBtn)
+           CloseButton, pauseBtn, menu, backToGameBtn, reStartBtn, helpBtn, BackToMenuBtn, helpPanel, helpBackBtn,
+           ImageScore, ResulText, ReStartBtn)
 
 private:
     void ReStartGame();
