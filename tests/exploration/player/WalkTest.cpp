@@ -214,6 +214,8 @@ TEST_F(WalkTest, PutsTheFirstReturnCardWhereTheGuideShowsIt) {
     constexpr GridIndex shown{0, 2, 0}, firstEmpty{0, 0, 0};
     const ItemPlace bag = Inventory().Bag();
     const ItemPointer bread = bag.At(shown) = GenerateBagItemDataWithID(68008);
+    // The game takes the guide for finished on any numbered floor.
+    GameProgressData::Instance()->TutorialFlagData[TutorialFlag::TF_GUIDE_BackToRoom] = false;
     Walk(up, 0.5f);
     Random::Script({0.65}); // the return card, of what boxes on floor 1 hold
     Walk(right, 1);
