@@ -77,12 +77,16 @@ TEST(PlayerSet, WritesDefaultsWhenFirstRead) {
     EXPECT_TRUE(PlayerSet::GetBarragePanel());
 }
 
-TEST(PlayerSet, ADayIsNewOnce) {
+TEST(PlayerSet, ADayIsNewOnceEvenIfTheClockIsSetBack) {
     const TestFolder folder;
     constexpr int day = 24 * 60 * 60;
-    for (int start : {1700000000, 1700000000 + day, 1700000000}) {
-        Clock::Hold(start);
-        EXPECT_TRUE(PlayerSet::GetIsNewDay());
+    constexpr int november9 = 1699531200;
+    Preferences::SetText("DayTime", "9999");
+    const std::pair<int, bool> cases[] = {{0, true}, {1, true}, {0, false}, {1, false}, {22, true}, {53, true}};
+    for (const auto& [days, isNew] : cases) {
+        SCOPED_TRACE(days);
+        Clock::Hold(november9 + days * day);
+        EXPECT_EQ(PlayerSet::GetIsNewDay(), isNew);
         EXPECT_FALSE(PlayerSet::GetIsNewDay());
     }
     Clock::Release();

@@ -333,6 +333,15 @@ TEST_F(StoreWindowsTest, APurchaseIsCompleteOnlyOnceItIsOnTheDisk) {
     EXPECT_EQ(IAPManager::Instance().ProcessPurchase(pack), PurchaseProcessingResult::Complete);
     EXPECT_EQ(OnDisk()->DiamondNum, 120);
 
+    // A folder in the place of the temporary file makes the save fail.
+    const auto obstacle = folder.Path() / Format("Save_{0}.new", SavedGame().UserID);
+    std::filesystem::create_directory(obstacle);
+    EXPECT_EQ(IAPManager::Instance().ProcessPurchase(pack), PurchaseProcessingResult::Pending);
+    EXPECT_EQ(SavedGame().DiamondNum, 120);
+    std::filesystem::remove(obstacle);
+    EXPECT_EQ(IAPManager::Instance().ProcessPurchase(pack), PurchaseProcessingResult::Complete);
+    EXPECT_EQ(OnDisk()->DiamondNum, 180) << "the second delivery pays once";
+
     Restart();
     EXPECT_EQ(IAPManager::Instance().ProcessPurchase(pack), PurchaseProcessingResult::Pending);
 }

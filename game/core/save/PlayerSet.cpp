@@ -53,11 +53,18 @@ void PlayerSet::SetBarragePanel(bool on) {
     Preferences::SetInt("Barrage", on);
 }
 
+/// Returns year, month and day of a text such as "2024-3-9". A broken text sorts before every real date.
+static std::vector<int> ParseDate(std::string_view text) {
+    std::vector<int> numbers;
+    for (const std::string& part : engine::Split(text, '-'))
+        numbers.push_back(engine::ParseNumber<int>(part).value_or(0));
+    return numbers.size() == 3 ? numbers : std::vector<int>();
+}
+
 bool PlayerSet::GetIsNewDay() {
     const engine::DateTime now = engine::Clock::LocalTime();
-    const std::string today = engine::Format("{0}-{1}-{2}", now.year, now.month, now.day);
-    if (Preferences::GetText("DayTime") == today) return false;
-    Preferences::SetText("DayTime", today);
+    if (std::vector{now.year, now.month, now.day} <= ParseDate(Preferences::GetText("DayTime"))) return false;
+    Preferences::SetText("DayTime", engine::Format("{0}-{1}-{2}", now.year, now.month, now.day));
     return true;
 }
 

@@ -18,7 +18,7 @@ struct PlayerSet {
     static bool GetBarragePanel();
     static void SetBarragePanel(bool on);
 
-    /// True once a day: the first time it is asked.
+    /// Returns true at the first call of each date that is later than all before, so a clock set back renews nothing.
     static bool GetIsNewDay();
 
     // What is left today: wheel spins for coins, wheel spins for adverts, adverts.

@@ -6,6 +6,7 @@
 #include "game/core/scene/GlobalVariables.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
+#include "game/exploration/scene/BattleManager.h"
 #include "game/items/Prices.h"
 #include "game/net/StatAndAnalysisMgr.h"
 #include "game/records/GameProgressData.h"
@@ -27,13 +28,19 @@ void HideBusyArea() {
     UIManager::Inst().diamondAndCoinStorePanel->ShowBusyArea(false);
 }
 
+/// Writes the save file once. `GlobalInstance::Save` writes nothing before a role has entered the building, and a
+/// purchase can arrive at any time.
+bool SaveInAnyState() {
+    if (BattleManager::Instance().player) return GlobalInstance::Instance()->Save();
+    return SaveToUserSaveFile(GameProgressData::Instance()->UserID);
+}
+
 /// Returns false, and changes nothing, if the diamonds can't be saved.
 bool CreditAndSave(int diamonds) {
     if (!GameProgressData::Instance() || !GlobalInstance::Instance()) return false;
     const int before = GetBalance(CurrencyType::CT_DIAMOND);
     AddBalance(CurrencyType::CT_DIAMOND, diamonds);
-    // `Save` writes nothing before a role has entered the building, and a purchase can arrive at any time.
-    if (GlobalInstance::Instance()->Save() && SaveToUserSaveFile(GameProgressData::Instance()->UserID)) return true;
+    if (SaveInAnyState()) return true;
     AddBalance(CurrencyType::CT_DIAMOND, before - GetBalance(CurrencyType::CT_DIAMOND));
     return false;
 }

@@ -75,6 +75,8 @@ void UIAdGrid::OnShown() {
 void UIDiamondAndCoinStorePanel::OnCreated() {
     OnClosePress(*this, *closeButton, [this] { OnCloseButtonClick(); });
     OnPress(*this, *PayAreaCloseButton, [this] { ShowPayArea(false); });
+    // No payment method is connected, so this button only makes its sound.
+    OnPress(*this, *PayButton, [] {});
     storeToggleControl->changeType.Add(*this, [this](int tab) { ShowCategory(DiamondAndCoinStoreCategory(tab)); });
 }
 

@@ -61,7 +61,7 @@ public:
     bool ShowOtherUIsAfterHide = true;
 
     FIELDS(UIDiamondAndCoinStorePanel, closeButton, storeToggleControl, scrollRect, DiamondScrollContent,
-           CoinScrollContent, WechatAndAlipayArea, PayAreaCloseButton, PayAreaPriceText, RMBPrice, BusyArea)
+           CoinScrollContent, WechatAndAlipayArea, PayAreaCloseButton, PayButton, PayAreaPriceText, RMBPrice, BusyArea)
 
     /// Covers the packs while the purchase service starts. The close button stays free.
     void ShowBusyArea(bool isShow);
@@ -75,7 +75,7 @@ private:
     void ShowCategory(DiamondAndCoinStoreCategory category);
     void OnCloseButtonClick() const;
 
-    Ref<Button> closeButton, PayAreaCloseButton;
+    Ref<Button> closeButton, PayAreaCloseButton, PayButton;
     Ref<StoreToggleControl> storeToggleControl;
     Ref<ScrollView> scrollRect;
     Ref<RectTransform> DiamondScrollContent, CoinScrollContent;

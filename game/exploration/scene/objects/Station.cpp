@@ -132,6 +132,7 @@ void Station::Init() {
 void Station::Do() {
     BattleManager& scene = BattleManager::Instance();
     if (type == StationType::Corgi) scene.PlayNPCSFX(scene.DogAudio);
+    if (type == StationType::TV) Log::Info("TV");
     InteractButton::Give([type = type] {
         // The refrigerator and the TV keep the button until their question is answered.
         if (type != StationType::Refrigerator && type != StationType::TV) InteractButton::TakeAway();
