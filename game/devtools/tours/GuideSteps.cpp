@@ -32,8 +32,8 @@ void WaitForStep(Tour& tour, const std::string& target) {
 }
 
 void TapTheHole(Tour& tour) {
-    const Spotlight& spotlight = *ShownSpotlight();
-    const glm::vec2 middle = RectTransform::Of(spotlight.Owner())->ToScreen(spotlight.RestingHole().center);
+    // The hole is counted from the middle of the screen, which tours call 640,360 at any width.
+    const glm::vec2 middle = ShownSpotlight()->RestingHole().center + glm::vec2(640, 360);
     tour.Do(Format("tap {0},{1}", middle.x, middle.y));
 }
 
