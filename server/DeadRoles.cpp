@@ -107,6 +107,8 @@ MessageWithType MeetOnFloor(Store& store, const GetHatersAndNotificationsReqMess
     GetHatersAndNotificationsResMessage reply;
     for (const DeadRole& role :
          store.DeadRolesOn(floor.CurScene, floor.CurFloor, floor.MapIdx, visitor.UserID, kMostOnOneMap)) {
+        // A stranger on a training floor would stand in the way of its lessons.
+        if (floor.CurFloor < 1 && role.Task->PublisherID != visitor.UserID) continue;
         if (role.IsInvented && !PlaceInvented(*role.Task, floor)) continue;
         reply.DeadMessage.push_back(MemorialOf<DeadMessageInfo>(*role.Task));
         if (HaterTaskList* opponents = OpponentsLike(store, role, visitor.UserID, reply))

@@ -300,6 +300,20 @@ TEST_F(ServerTest, TakesReportsOnABountyOnlyFromItsHunterAndWithinTheCoinsThatTh
     EXPECT_EQ(Ask<BaseResMessage>(buyBack).IntArg, 0);
 }
 
+TEST_F(ServerTest, KeepsStrangersOffTheTrainingFloors) {
+    HaterRoleInfo roleInfo;
+    GetHatersAndNotificationsReqMessage floor;
+    floor.CurFloor = roleInfo.RoleData.curFloor = -1;
+    SignIn("phone");
+    AddHaterTaskReqMessage publish;
+    publish.RoleInfo = ToJson(roleInfo);
+    EXPECT_EQ(ErrorOf(publish), ERR_OK);
+    EXPECT_THAT(Ask<GetHatersAndNotificationsResMessage>(floor).NonRewardSelfHater, SizeIs(1));
+    SignIn("tablet");
+    floor.DeviceID = "tablet";
+    EXPECT_THAT(Ask<GetHatersAndNotificationsResMessage>(floor).NonRewardHater, IsEmpty());
+}
+
 TEST_F(ServerTest, LetsAnInventedPlayerCollectABountyAfterAWhile) {
     Clock::Hold(1'800'000'000);
     EXPECT_EQ(ErrorOf(Bounty(SignInAs("alone"))), ERR_OK);
