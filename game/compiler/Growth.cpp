@@ -122,7 +122,11 @@ double Growth::At(std::string_view quantity, int level) const {
         return hurt / (strikes * (1 + rightShield_) / 2 * ExpectedHit(role, role, level));
     }
     if (quantity == "FightExp") return Planned("Exp", level) / fights;
-    if (quantity == "LevelExp") return Planned("Exp", level) * Planned("Visits", level) / StretchOf(level).length;
+    if (quantity == "LevelExp") {
+        // All levels of a floor are earned from its monsters, so they follow its own line and not the way to the next.
+        const Stretch floor = StretchOf(level);
+        return NumberIn(plan_, floor.from, "Exp") * NumberIn(plan_, floor.from, "Visits") / floor.length;
+    }
     if (quantity == "FloorCoins") return Planned("Coins", level);
     if (quantity == "FightCoins") return Planned("Coins", level) / fights;
     throw std::logic_error("nothing grows by the name " + std::string(quantity));

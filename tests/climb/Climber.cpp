@@ -140,7 +140,7 @@ void Climber::WatchFight() {
         hp_ = Strength().curHP;
         visit.gear = GearShare();
     }
-    hits_ += battle.PlayerEnv().attackCount > hitsInRound_;
+    hits_ += battle.PlayerEnv().attackCount > hitsInRound_ && battle.MonsterEnv().MonsterHP > 0;
     hitsInRound_ = battle.PlayerEnv().attackCount;
     if (battle.Monster()) visit.hurt += double(std::max(0, hp_ - Strength().curHP)) / FullHP();
     hp_ = Strength().curHP;

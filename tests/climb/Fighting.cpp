@@ -38,6 +38,8 @@ std::vector<KeyType> BestCombination(const BattleControl& battle) {
 void Strike(Climber& climber, const BattleControl& battle) {
     const std::vector<KeyType> keys = BestCombination(battle);
     const int next = battle.PlayerEnv().attackCount;
+    // Thorns throw every hit back, and a round can't be ended before its first key.
+    if (next > 0 && battle.MonsterEnv().HasInjuryBounce) return climber.Frame();
     PressKey(climber, next < std::ssize(keys) ? keys[next] : KeyType::KT_PUNCH);
 }
 

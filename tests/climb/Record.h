@@ -39,7 +39,7 @@ struct Visit {
 struct Fight {
     /// The index of its visit.
     int visit = 0;
-    /// How often the player struck.
+    /// How often the player struck until the opponent had no HP left.
     int hits = 0;
     bool againstHater = false;
 };
