@@ -23,7 +23,7 @@ constexpr Usual kUsual[] = {
     {"Monster_Monster", "MoveTick", "1"},
     {"Monster_Monster", "MonsterAttackTick", "1.2"},
     {"Monster_Monster", "DeltaTimeBeatback1", "0.15"},
-    {"Monster_Monster", "DeltaTimeBeatback2", "0.2"},
+    {"Monster_Monster", "DeltaTimeBeatback2", "0.15"},
     {"Monster_Monster", "IsBoss", "0"},
     {"Monster_Monster", "Static", "0"},
     {"Monster_Monster", "ItemRate", ""},

@@ -8,6 +8,9 @@
 // Assumptions: the visitor of a floor wears what fits its level, which adds the share "Gear" to HP and
 // attack. It strikes once for each point of energy, then the monster strikes once; half of those strikes
 // meet the right shield. Monsters guard and hit critically as well as roles do.
+//
+// Real fights differ: the player mostly strikes first, combinations and talents shorten them, and bosses and items
+// lengthen them. "Toughness" (HP) and "Ferocity" (attack) make up for that, by what the climbs of tests/climb have measured.
 
 namespace game {
 namespace {
@@ -113,13 +116,13 @@ double Growth::At(std::string_view quantity, int level) const {
     const double fights = Planned("Fights", level);
     if (quantity == "MonsterHP") {
         role.attack = Planned("Attack", level) * gear;
-        return Planned("HitsToWin", level) * ExpectedHit(role, role, level);
+        return Planned("Toughness", level) * Planned("HitsToWin", level) * ExpectedHit(role, role, level);
     }
     if (quantity == "MonsterAttack") {
         const double hurt = (1 - Planned("HPLeft", level)) * Planned("HP", level) * gear / fights;
         const double strikes = Planned("HitsToWin", level) / Planned("Energy", level);
         role.attack = 1;
-        return hurt / (strikes * (1 + rightShield_) / 2 * ExpectedHit(role, role, level));
+        return Planned("Ferocity", level) * hurt / (strikes * (1 + rightShield_) / 2 * ExpectedHit(role, role, level));
     }
     if (quantity == "FightExp") return Planned("Exp", level) / fights;
     if (quantity == "LevelExp") {

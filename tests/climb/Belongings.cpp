@@ -154,15 +154,18 @@ bool IsOnMainLine(const TalentNode& node) {
     return node.Type == TalentType::TT_ENERGY || node.Type == TalentType::TT_LEVEL_LIMIT;
 }
 
-/// Energy and the level gates come first, and points are saved for them. Otherwise any icon of the open tree will do.
+/// Energy and the level gates come first, and points are saved when the energy lags behind the level. Otherwise any
+/// icon of the open tree will do.
 Talent2Icon* ChooseTalent(Climber& climber, const Object& window) {
     const RoleTalents talents = *RoleTalents::OfCurrentRole();
+    const bool lacksEnergy = Role().maxEnergyCnt < 4 + Strength().level / 7;
     std::vector<Talent2Icon*> others;
     for (Talent2Icon* icon : window.GetBelow<Talent2IconArea>()->Icons()) {
         const TalentNode& node = icon->Node();
-        const bool isOpen = talents.Status(node) != TalentIconStatus::TIS_UNAVAILABLE && !talents.IsFull(node);
+        const auto isFull = [&](const TalentNode* other) { return talents.IsFull(*other); };
+        const bool isOpen = std::ranges::all_of(node.Prerequisites, isFull) && !isFull(&node);
         if (talents.CanAwaken(node) && IsOnMainLine(node)) return icon;
-        if (isOpen && node.Type == TalentType::TT_ENERGY) return nullptr;
+        if (isOpen && node.Type == TalentType::TT_ENERGY && lacksEnergy) return nullptr;
         if (talents.CanAwaken(node)) others.push_back(icon);
     }
     return others.empty() ? nullptr : others[climber.Below(int(others.size()))];

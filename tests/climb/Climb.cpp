@@ -51,8 +51,15 @@ constexpr bool (*kBehaviours[])(Climber&) = {
     ExploreFloor,     //
 };
 
+/// A hand that never shields may lose one role after the other, so it gives up in time.
+bool IsOver(Climber& climber) {
+    constexpr double kPatienceWithoutShields = 2 * 3600;
+    const bool givesUp = !climber.options.shields && climber.record.seconds > kPatienceWithoutShields;
+    return (climber.record.reachedTop || givesUp) && IsFreeToWalk(climber);
+}
+
 void PlayToTheTop(Climber& climber) {
-    while (!climber.record.reachedTop || !IsFreeToWalk(climber))
+    while (!IsOver(climber))
         if (std::ranges::none_of(kBehaviours, [&](auto behaviour) { return behaviour(climber); })) climber.Pass(1);
 }
 

@@ -15,7 +15,7 @@ namespace game::climb {
 /// Returns an empty record in memory that child processes share.
 Record& NewSharedRecord();
 
-/// Returns whether the top was reached. If not, it has said why on the standard error.
+/// Returns false if the climb has failed, after saying why on the standard error.
 bool Climb(const Options& options, Record& record);
 
 } // namespace game::climb

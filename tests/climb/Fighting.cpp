@@ -16,6 +16,15 @@ constexpr int kKeysPerSlip = 5;
 /// The share of the full HP below which the player's round begins with a cure.
 constexpr float kDanger = 0.35f;
 
+/// So that every climb has a death in it, a player who has come to this floor without one dozes off there.
+constexpr int kDozingFloor = 8;
+
+/// A dozing player doesn't shield or cure, and strikes once a round.
+bool Dozes(Climber& climber) {
+    const auto& visits = climber.record.visits;
+    return climber.options.shields && Role().curFloor == kDozingFloor && std::ranges::all_of(visits, [](const Visit& v) { return v.deaths == 0; });
+}
+
 void PressKey(Climber& climber, KeyType meant) {
     climber.Pass(climber.Between(kReaction - kReactionSpread, kReaction + kReactionSpread));
     const bool slips = climber.Below(kKeysPerSlip) == 0;
@@ -39,7 +48,7 @@ void Strike(Climber& climber, const BattleControl& battle) {
     const std::vector<KeyType> keys = BestCombination(battle);
     const int next = battle.PlayerEnv().attackCount;
     // Thorns throw every hit back, and a round can't be ended before its first key.
-    if (next > 0 && battle.MonsterEnv().HasInjuryBounce) return climber.Frame();
+    if (next > 0 && (battle.MonsterEnv().HasInjuryBounce || Dozes(climber))) return climber.Frame();
     PressKey(climber, next < std::ssize(keys) ? keys[next] : KeyType::KT_PUNCH);
 }
 
@@ -68,7 +77,7 @@ bool IsWeaponMushroom(const BagItemData& item) {
 
 /// Cures when in danger, and spends its mushrooms on the first round against a boss.
 bool UseItemBeforeStriking(Climber& climber, const BattleControl& battle) {
-    if (!battle.PlayerEnv().keyNeverPressed) return false;
+    if (!battle.PlayerEnv().keyNeverPressed || Dozes(climber)) return false;
     if (float(Strength().curHP) < kDanger * float(FullHP()) && UseItem(climber, IsCure)) return true;
     return battle.monsterBattle->isBoss && battle.PlayerEnv().turnCount == 1 && UseItem(climber, IsWeaponMushroom);
 }
@@ -76,6 +85,10 @@ bool UseItemBeforeStriking(Climber& climber, const BattleControl& battle) {
 bool IsPlayersMove(const BattleControl& battle) {
     const BattleEnvironment& player = battle.PlayerEnv();
     return player.turnType == TurnType::TT_PLAYER_ATTACK && !player.keyPressed && battle.KeysCanPress;
+}
+
+bool HasFlashed(const BattleControl& battle) {
+    return battle.AwaitsAnswer() && battle.MonsterEnv().monsterShineTick > 0;
 }
 
 void Shield(Climber& climber, const BattleControl& battle) {
@@ -95,14 +108,16 @@ void PictureBoss(Climber& climber, const BattleControl& battle) {
 bool FightOn(Climber& climber) {
     const BattleControl* battle = RunningBattle();
     if (!battle) return false;
+    const bool dozes = Dozes(climber);
+    if (dozes) climber.record.visits.Last().dozed = true;
     if (const Object* bet = climber.Shown("Panel_Conjecture/SingleBtn")) {
-        climber.Choose(bet);
+        if (climber.Tap(bet)) climber.WaitFor([&] { return !bet->ActiveInHierarchy(); }, 5);
     } else if (const Object* skip = climber.Shown("SkipBtn")) {
         if (!UseItem(climber, [](const BagItemData& item) { return IsThawItem(item.ID); })) climber.Choose(skip);
     } else if (IsPlayersMove(*battle)) {
         if (battle->PlayerEnv().attackCount == 2) PictureBoss(climber, *battle);
         if (!UseItemBeforeStriking(climber, *battle)) Strike(climber, *battle);
-    } else if (climber.options.shields && battle->AwaitsAnswer() && battle->MonsterEnv().monsterShineTick > 0) {
+    } else if (climber.options.shields && !dozes && HasFlashed(*battle)) {
         Shield(climber, *battle);
     } else {
         climber.Frame();

@@ -27,6 +27,8 @@ struct Visit {
     int floor = 0;
     double seconds = 0;
     int deaths = 0;
+    /// The player let itself be killed, so the visit says nothing about how hard the floor is.
+    bool dozed = false;
     /// The share of the full HP that fights against monsters have cost. Medicine doesn't lower it.
     double hurt = 0;
     /// What the equipment added to HP and attack in the last fight, as a share.

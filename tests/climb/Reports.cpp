@@ -19,6 +19,13 @@ struct FloorFigures {
     int deaths = 0, coins = 0, level = 0;
 };
 
+std::vector<double> HitsAgainstMonsters(const Record& record, int visit) {
+    std::vector<double> hits;
+    for (const Fight& fight : record.fights)
+        if (fight.visit == visit && !fight.againstHater) hits.push_back(fight.hits);
+    return hits;
+}
+
 FloorFigures FiguresOf(const Record& record, int floor) {
     FloorFigures figures;
     std::vector<double> hits, hpLeft, gear;
@@ -27,17 +34,16 @@ FloorFigures FiguresOf(const Record& record, int floor) {
         if (visit.floor != floor) continue;
         figures.minutes += visit.seconds / 60;
         figures.deaths += visit.deaths;
-        const std::size_t hitsBefore = hits.size();
-        for (const Fight& fight : record.fights) {
-            figures.fights += fight.visit == index;
-            if (fight.visit == index && !fight.againstHater) hits.push_back(fight.hits);
-        }
-        if (hits.size() == hitsBefore) continue;
+        figures.fights += double(std::ranges::count(record.fights, index, &Fight::visit));
+        const std::vector<double> hitsOfVisit = HitsAgainstMonsters(record, index);
+        if (hitsOfVisit.empty()) continue;
         ++figures.visits;
-        hpLeft.push_back(100 * (1 - visit.hurt));
-        gear.push_back(100 * visit.gear);
         figures.coins = visit.coins;
         figures.level = visit.level;
+        if (visit.dozed) continue;
+        hits.insert(hits.end(), hitsOfVisit.begin(), hitsOfVisit.end());
+        hpLeft.push_back(100 * (1 - visit.hurt));
+        gear.push_back(100 * visit.gear);
     }
     figures.hits = Median(hits);
     figures.hpLeft = Median(hpLeft);
@@ -107,8 +113,11 @@ bool CompareWithPlan(std::span<const Record* const> records) {
 double HurtPerFight(std::span<const Record* const> records) {
     double hurt = 0, fights = 0;
     for (const Record* record : records) {
-        for (const Visit& visit : record->visits) hurt += visit.hurt;
-        for (const Fight& fight : record->fights) fights += !fight.againstHater;
+        for (int visit = 0; visit < record->visits.Count(); ++visit) {
+            if (record->visits[visit].dozed) continue;
+            hurt += record->visits[visit].hurt;
+            fights += double(HitsAgainstMonsters(*record, visit).size());
+        }
     }
     return hurt / fights;
 }

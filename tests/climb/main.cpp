@@ -26,7 +26,7 @@ namespace {
 
 bool ClimbOnce(const Options& options, bool timesFrames) {
     Record& record = NewSharedRecord();
-    const bool reachedTop = Climb(options, record);
+    const bool reachedTop = Climb(options, record) && record.reachedTop;
     if (!timesFrames) PrintFloors(record);
     PrintSummary(options, record);
     return (!timesFrames || PrintFrameTimes(record.frameTimes)) && reachedTop;
@@ -34,7 +34,7 @@ bool ClimbOnce(const Options& options, bool timesFrames) {
 
 /// Runs the climbs side by side, and returns their records. `passed` turns false if one fails.
 std::vector<const Record*> ClimbAll(const std::vector<Options>& climbs, bool& passed) {
-    const int jobs = std::max(1, int(std::thread::hardware_concurrency()) / 2);
+    const int jobs = std::max(1, int(std::thread::hardware_concurrency()));
     std::vector<const Record*> records;
     int running = 0;
     const auto waitUntilAtMost = [&](int most) {
