@@ -40,13 +40,13 @@ bool HasReturnCard();
 void UseReturnCard(Climber& climber);
 /// Returns whether something is worn that a return to the hall would cost.
 bool WearsUnpurified();
+bool CanStrengthenWeapon();
 
 // These work in a window that is open already.
 
 void Purify(Climber& climber);
 void Shop(Climber& climber, bool forEquipment);
 void Strengthen(Climber& climber);
-bool CanStrengthenWeapon();
 
 // Exploring.cpp
 

@@ -8,6 +8,7 @@
 #include "server/Online.h"
 #include "tests/climb/Behaviours.h"
 
+#include <fcntl.h>
 #include <sys/mman.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -79,10 +80,11 @@ bool StartGame(const Options& options, Record& record) {
     try {
         Require(online.Problem().empty(), online.Problem());
         PlayToTheTop(climber);
+        world.Quit();
+        tour.Frame();
         return true;
     } catch (const std::exception& failure) {
         climber.Note(std::string("FAILED: ") + failure.what());
-        std::cerr << "The climb with seed " << options.seed << " failed: " << failure.what() << std::endl;
         climber.TakePicture("failed");
         return false;
     }
@@ -97,8 +99,9 @@ int RunGameProcess(const Options& options, Record& record, const fs::path& data)
     if (game == 0) {
         setenv("TZ", "UTC", 1);
         setenv("LC_ALL", "zh_CN.UTF-8", 1);
-        // The game's log is on the terminal only as far as it is a warning, and a climb's output is its table.
-        freopen((options.folder / "game.log").c_str(), "a", stdout);
+        const int diary = open(options.Diary().c_str(), O_WRONLY | O_CREAT | O_APPEND, 0644);
+        dup2(diary, STDOUT_FILENO);
+        dup2(diary, STDERR_FILENO);
         Clock::Hold(kFirstDay + options.seed % 3650 * kSecondsPerDay + std::int64_t(record.seconds) + record.starts);
         Files::SetFolder(data);
         alarm(kLongestProcess);
@@ -107,6 +110,19 @@ int RunGameProcess(const Options& options, Record& record, const fs::path& data)
     int status = 1;
     waitpid(game, &status, 0);
     return status;
+}
+
+void ReportFailure(const Options& options, int status) {
+    constexpr std::size_t kPrintedLines = 60;
+    std::ifstream diary(options.Diary());
+    std::vector<std::string> lines;
+    for (std::string line; std::getline(diary, line);) lines.push_back(line);
+    for (std::size_t i = lines.size() - std::min(lines.size(), kPrintedLines); i < lines.size(); ++i)
+        std::cerr << "    " << lines[i] << "\n";
+    const std::string ending = WIFSIGNALED(status) ? strsignal(WTERMSIG(status)) : "as the lines above say";
+    std::cerr << Format("The climb with seed {0} FAILED: {1}. Its whole diary is {2}", options.seed, ending,
+                        options.Diary().string())
+              << std::endl;
 }
 
 } // namespace
@@ -119,7 +135,7 @@ Record& NewSharedRecord() {
 
 bool Climb(const Options& options, Record& record) {
     fs::create_directories(options.folder);
-    for (const char* name : {"diary.txt", "game.log"}) fs::remove(options.folder / name);
+    fs::remove(options.Diary());
     std::string data = (fs::temp_directory_path() / "climb-XXXXXX").string();
     Require(mkdtemp(data.data()), "no folder can be made in " + fs::temp_directory_path().string());
 
@@ -128,9 +144,7 @@ bool Climb(const Options& options, Record& record) {
     while (record.killedOnPurpose);
     fs::remove_all(data);
 
-    if (WIFSIGNALED(status))
-        std::cerr << "The climb with seed " << options.seed << " crashed: " << strsignal(WTERMSIG(status)) << std::endl;
-    if (status != 0) std::cerr << "Its diary is " << (options.folder / "diary.txt").string() << std::endl;
+    if (status != 0) ReportFailure(options, status);
     return status == 0;
 }
 

@@ -78,7 +78,7 @@ glm::vec2 MiddleOf(const Object& widget) {
 
 Climber::Climber(Tour& tour, const Options& options, Record& record)
     : tour(tour), options(options), record(record), dice_(options.seed * 1000 + record.starts),
-      diary_(options.folder / "diary.txt", std::ios::app), progressAt_(record.seconds) {
+      diary_(options.Diary(), std::ios::app), progressAt_(record.seconds) {
     killAt_ = record.seconds + Between(kShortestRun, kLongestRun);
 }
 
@@ -145,7 +145,8 @@ void Climber::WatchFight() {
     if (battle.Monster()) visit.hurt += double(std::max(0, hp_ - Strength().curHP)) / FullHP();
     hp_ = Strength().curHP;
 
-    if (battle.isFighting || battle.MonsterEnv().turnType == TurnType::TT_WAITFOR_TIME || hp_ <= 0) return;
+    // The climber never runs away, so a fight that it has survived is won.
+    if (battle.isFighting || hp_ <= 0) return;
     record.fights.Add({record.visits.Count() - 1, hits_, battle.Hater() != nullptr});
     record.reachedTop = visit.floor == kTopFloor && battle.monsterBattle->isBoss;
     Note(Format("won against {0} with {1} hits; {2} of {3} HP", battle.Monster() ? battle.Monster()->ID : 0, hits_, hp_,
@@ -210,6 +211,7 @@ bool Climber::Tap(const Object* widget) {
         Frame();
         return false;
     }
+    // The keys of a fight would bury everything else in the diary.
     if (widget->name != "ButtonPunch" && widget->name != "ButtonKick") Note("  tap " + widget->name);
     TapAt(MiddleOf(*widget));
     return true;

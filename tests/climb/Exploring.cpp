@@ -205,7 +205,7 @@ bool VisitMerchant(Climber& climber, bool forEquipment) {
                         [&] { Shop(climber, forEquipment); });
 }
 
-/// The altar comes before the box with the return card, whose guide ends the training.
+/// The altar comes before the box with the return card, whose guide ends the training. At the altar the guide leads.
 bool Train(Climber& climber) {
     return ExamineNearest(climber, {Floor().monsterNode}) || RunErrand(climber, "purify", "PurifyAltar", [] {}) ||
            ExamineFloor(climber) || GoUpstairs(climber);

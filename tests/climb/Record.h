@@ -20,6 +20,9 @@ struct Options {
     int seed = 1;
     bool draws = true;
     bool shields = true;
+
+    /// The file that tells what the player did, and what the game printed.
+    std::filesystem::path Diary() const { return folder / "diary.txt"; }
 };
 
 /// A stay on a floor, from the arrival to the departure.
