@@ -10,7 +10,8 @@
 // meet the right shield. Monsters guard and hit critically as well as roles do.
 //
 // Real fights differ: the player mostly strikes first, combinations and talents shorten them, and bosses and items
-// lengthen them. "Toughness" (HP) and "Ferocity" (attack) make up for that, by what the climbs of tests/climb have measured.
+// lengthen them. "Toughness" (HP) and "Ferocity" (attack) make up for that, by what the climbs of tests/climb have
+// measured.
 
 namespace game {
 namespace {

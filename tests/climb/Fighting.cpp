@@ -22,7 +22,8 @@ constexpr int kDozingFloor = 8;
 /// A dozing player doesn't shield or cure, and strikes once a round.
 bool Dozes(Climber& climber) {
     const auto& visits = climber.record.visits;
-    return climber.options.shields && Role().curFloor == kDozingFloor && std::ranges::all_of(visits, [](const Visit& v) { return v.deaths == 0; });
+    return climber.options.shields && Role().curFloor == kDozingFloor &&
+           std::ranges::all_of(visits, [](const Visit& v) { return v.deaths == 0; });
 }
 
 void PressKey(Climber& climber, KeyType meant) {
