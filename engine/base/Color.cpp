@@ -26,7 +26,7 @@ constexpr Name names[] = {
     {"plum", 0x8a749aff},
     {"blood", 0xc9402fff},
     {"wood", 0x8a6a52ff},
-    // The names that texts use in their tags.
+    // The names that texts use in their tags. Grey, red and yellow are toned so that they can be read on night.
     {"aqua", 0x00ffffff},
     {"black", 0x000000ff},
     {"blue", 0x0000ffff},
@@ -35,7 +35,7 @@ constexpr Name names[] = {
     {"darkblue", 0x0000a0ff},
     {"fuchsia", 0xff00ffff},
     {"green", 0x008000ff},
-    {"grey", 0x808080ff},
+    {"grey", 0xa39cb0ff},
     {"lightblue", 0xadd8e6ff},
     {"lime", 0x00ff00ff},
     {"magenta", 0xff00ffff},
@@ -44,11 +44,11 @@ constexpr Name names[] = {
     {"olive", 0x808000ff},
     {"orange", 0xffa500ff},
     {"purple", 0x800080ff},
-    {"red", 0xff0000ff},
+    {"red", 0xf0503cff},
     {"silver", 0xc0c0c0ff},
     {"teal", 0x008080ff},
     {"white", 0xffffffff},
-    {"yellow", 0xffff00ff},
+    {"yellow", 0xffd84aff},
 };
 
 Color FromHex(std::uint32_t rgba) {

@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <filesystem>
 
 namespace game {
 
@@ -21,6 +22,18 @@ REGISTER_COMPONENTS(UIMonsterHPPanel, Panel_MonsterSlogn, UIAttributeImage)
 static constexpr float kTrailDrain = 0.25f;
 /// The characters that fit into the name's line and into the bubble.
 static constexpr int kLongestOpponentName = 10, kLongestSlogan = 54;
+
+static std::shared_ptr<const Sprite> OpponentHead(const BattleControl& battle) {
+    if (const HaterBattleControl* hater = battle.Hater()) return HeadOf(hater->Role().profession);
+    const Monster_Monster* row = Monster_Monster::GetData(battle.Monster()->ID);
+    if (!row) return nullptr;
+    return Resources::Load<Sprite>("Sprites/Heads/" + std::filesystem::path(row->BattlePath).filename().string());
+}
+
+void ShowOpponentHead(Image& picture, const BattleControl& battle) {
+    picture.sprite = OpponentHead(battle);
+    picture.SetEnabled(picture.sprite != nullptr);
+}
 
 void UIMonsterHPPanel::SetHP(float share) {
     HPFGImage->fillAmount = share > 0 ? std::min(share, 1.0f) : 0;
@@ -60,8 +73,7 @@ void UIMonsterHPPanel::OnLateFrame(float seconds) {
 
     nameText->text = OpponentName(*battle);
     levelText->text = ToText(opponent.MonsterLevel);
-    const auto haterHead = battle->Hater() ? HeadOf(battle->Hater()->Role().profession) : nullptr;
-    headImage->sprite = haterHead ? haterHead : monsterHead;
+    ShowOpponentHead(*headImage, *battle);
 }
 
 void Panel_MonsterSlogn::LoadSlogn(std::string_view slogan) {

@@ -8,11 +8,16 @@
 
 namespace game {
 
+class BattleControl;
+
+/// Shows the head of the monster's family, or that of the hater's profession.
+void ShowOpponentHead(Image& picture, const BattleControl& battle);
+
 /// The opponent's name, level and HP, and the badge of a police shield.
 class UIMonsterHPPanel final : public Component {
 public:
     FIELDS(UIMonsterHPPanel, HPFGImage, trailingImage, headImage, nameText, levelText, hpText, ShieldImage,
-           ShieldLayerCount, monsterHead, HuDun_A, HuDun_B)
+           ShieldLayerCount, HuDun_A, HuDun_B)
 
     /// Takes the share of HP that is left and clamps it to 0..1.
     void SetHP(float share);
@@ -27,7 +32,6 @@ private:
     Ref<Image> HPFGImage, trailingImage;
     Ref<Image> headImage, ShieldImage;
     Ref<Text> nameText, levelText, hpText, ShieldLayerCount;
-    std::shared_ptr<const Sprite> monsterHead;
     /// The shield while it is up, and while it cools down.
     std::shared_ptr<const Sprite> HuDun_A, HuDun_B;
 

@@ -1,6 +1,7 @@
 #include "game/battle/screens/RoundPanels.h"
 
 #include "game/battle/BattleControl.h"
+#include "game/battle/screens/OpponentPanels.h"
 #include "game/battle/screens/UIBattle.h"
 #include "game/characters/screens/Professions.h"
 #include "game/core/screens/Notices.h"
@@ -16,6 +17,7 @@ void UITimeBarPanel::OnShown() {
     GameProgressData* savedGame = GameProgressData::Instance();
     const RoleData* role = savedGame ? savedGame->CurrentRole() : nullptr;
     if (auto head = role ? HeadOf(role->profession) : nullptr) playerHead->sprite = std::move(head);
+    if (const BattleControl* battle = RunningBattle()) ShowOpponentHead(*monsterHead, *battle);
     OnLateFrame(0);
 }
 

@@ -12,14 +12,14 @@ namespace game {
 /// Shows BattleControl::timeBar as two heads that race to the finish.
 class UITimeBarPanel final : public Component {
 public:
-    FIELDS(UITimeBarPanel, playerSlider, monsterSlider, playerHead)
+    FIELDS(UITimeBarPanel, playerSlider, monsterSlider, playerHead, monsterHead)
 
     void OnShown() override;
     void OnLateFrame(float seconds) override;
 
 private:
     Ref<Slider> playerSlider, monsterSlider;
-    Ref<Image> playerHead;
+    Ref<Image> playerHead, monsterHead;
 };
 
 /// The banner of a round. It stays until the time bars run again, and says what to press and how long that can wait.

@@ -1,6 +1,7 @@
 #include "game/battle/screens/UIPlayerBattleStatusPanel.h"
 
 #include "engine/base/Log.h"
+#include "engine/graphics/TextConversion.h"
 #include "engine/scene/Object.h"
 #include "game/battle/BattleControl.h"
 #include "game/battle/screens/UIBattle.h"
@@ -25,7 +26,7 @@ void UIPlayerBattleStatusPanel::UpdatePlayerInfo() {
     if (!savedGame) return;
     ShowHP();
     ShowHead();
-    nameText->text = savedGame->Name.value_or("");
+    nameText->text = TextConversion::Verbatim(savedGame->Name.value_or(""));
     levelText->text = std::to_string(BattleManager::Instance().playerInfo.level);
     coinText->text = std::to_string(savedGame->CoinNum);
     diamondText->text = std::to_string(savedGame->DiamondNum);

@@ -1,6 +1,8 @@
 #include "game/characters/screens/Professions.h"
 
+#include "game/designdata/Localization.h"
 #include "game/items/RoleStats.h"
+#include "game/records/GlobalDefinition.h"
 
 #include <algorithm>
 
@@ -35,6 +37,12 @@ std::optional<PlayerInfo> StatsOf(AvatarProfession profession, int level) {
 std::shared_ptr<const Sprite> HeadOf(AvatarProfession profession) {
     const ProfessionLook* look = FindProfession(profession);
     return look ? Resources::Load<Sprite>("Sprites/Heads/" + std::string(look->head)) : nullptr;
+}
+
+std::shared_ptr<const Sprite> WordOf(const ProfessionLook& look, bool isBright) {
+    const bool isTraditional = LocalizationMgr::CurrentLanguage() == Language::ChineseTraditional;
+    const std::string folder = Path_Sprite_RegisterUI + std::string(isTraditional ? "Traditional/" : "");
+    return Resources::Load<Sprite>(folder + look.word + (isBright ? "_A" : "_B"));
 }
 
 } // namespace game

@@ -31,5 +31,7 @@ const ProfessionLook* FindProfession(AvatarProfession profession);
 /// Returns the stats at a level, or nothing for an unknown profession or level.
 std::optional<PlayerInfo> StatsOf(AvatarProfession profession, int level);
 std::shared_ptr<const Sprite> HeadOf(AvatarProfession profession);
+/// Returns the picture of a profession's name, in the player's script.
+std::shared_ptr<const Sprite> WordOf(const ProfessionLook& look, bool isBright = true);
 
 } // namespace game

@@ -4,7 +4,6 @@
 #include "engine/scene/Object.h"
 #include "game/characters/screens/Professions.h"
 #include "game/records/GameProgressData.h"
-#include "game/records/GlobalDefinition.h"
 
 namespace game {
 
@@ -47,7 +46,7 @@ void RoleCreateOrChoice::ShowIntro() {
     const RoleData* role = Role();
     if (!role) return;
     if (const ProfessionLook* look = FindProfession(role->profession))
-        professionImg->sprite = Resources::Load<Sprite>(Path_Sprite_RegisterUI + std::string(look->word) + "_A");
+        professionImg->sprite = WordOf(*look);
     ShowLevel(*role);
     PowerText->text = ToText(role->battlePower);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/graphics/TextConversion.h"
 #include "engine/scene/ComponentType.h"
 #include "game/characters/screens/UIRegister.h"
 #include "game/core/save/SaveFile.h"
@@ -34,7 +35,7 @@ void UINamePanel::OnOKButtonClick() {
     GlobalVariables& variables = GlobalVariables::Instance();
     std::string word;
     if (variables.textFilter.ShouldFilt(name, word))
-        return Tell(Format(Localization::TEXT_TEXTHASSENSITIVEWORD(), word));
+        return Tell(Format(Localization::TEXT_TEXTHASSENSITIVEWORD(), TextConversion::Verbatim(word)));
     UpdateName(variables.userData->UserID, name);
 }
 

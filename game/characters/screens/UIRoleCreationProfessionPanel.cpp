@@ -24,8 +24,8 @@ void AvatarData::LoadData(AvatarProfession profession, int index) {
     Index = index;
     const ProfessionLook* look = FindProfession(profession);
     if (!look) return;
-    ChooseImage->sprite = Picture(std::string(look->word) + "_A");
-    NoChooseImage->sprite = Picture(std::string(look->word) + "_B");
+    ChooseImage->sprite = WordOf(*look);
+    NoChooseImage->sprite = WordOf(*look, false);
 }
 
 void AvatarData::OnCreated() {
@@ -69,7 +69,7 @@ void UIRoleCreationProfessionPanel::ChooseAvatar(int index) {
     const ProfessionLook& look = AllProfessions()[index];
     descText->text = LocalizationMgr::Get(look.Intro);
     avatarTypeImg->sprite = Picture(look.badge);
-    avatarNameImg->sprite = Picture(std::string(look.word) + "_A");
+    avatarNameImg->sprite = WordOf(look);
     // These two can be seen, but not played yet.
     const bool isClosed = look.Type == AvatarProfession::LUCKYDOG || look.Type == AvatarProfession::COLLECTOR;
     OKButton->interactable = !isClosed;

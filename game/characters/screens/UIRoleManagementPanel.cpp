@@ -238,7 +238,10 @@ void UIRoleManagementPanel::EnterGame() {
     if (const auto reply = AskServer(request); !reply) return reply.ShowFailure();
 
     ui.RegisterUI->ShowRoleManagementPanel(false, RoleManagementStatus::RMS_STARTGAME);
-    if (Status != RoleManagementStatus::RMS_STARTGAME) variables.shoulLoadSave = false;
+    if (Status == RoleManagementStatus::RMS_STARTGAME)
+        ui.ShowLoadingPanel(true);
+    else
+        variables.shoulLoadSave = false;
     variables.status = Status == RoleManagementStatus::RMS_STARTGAME ? GameStatus::GS_INIT : GameStatus::GS_INITROLE;
 }
 

@@ -46,6 +46,7 @@ void UIStoryDialogPanel::ShowLine() {
 }
 
 void UIStoryDialogPanel::SwitchSize(bool isFullscreen) {
+    letterbox->SetActive(isFullscreen);
     backgroundImage->SetSize({backgroundImage->Size().x, isFullscreen ? 720 : 202});
     const auto place = [isFullscreen](const Image& picture, float x) {
         RectTransform& rect = *RectTransform::Of(picture.Owner());

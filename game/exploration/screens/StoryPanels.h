@@ -19,7 +19,7 @@ public:
     void OnCreated() override;
 
     FIELDS(UIStoryDialogPanel, transparent, backgroundImage, headRightImage, messageLeftText, messageRightText,
-           touchAreaImage, messageLeftImage, messageRightImage)
+           touchAreaImage, messageLeftImage, messageRightImage, letterbox)
 
 private:
     void OnNextButtonClick();
@@ -30,6 +30,8 @@ private:
 
     std::shared_ptr<const Sprite> transparent;
     Ref<RectTransform> backgroundImage;
+    /// Covers what a full-screen picture leaves free on a wide screen.
+    Ref<Object> letterbox;
     Ref<Image> headRightImage, messageLeftImage, messageRightImage;
     Ref<Text> messageLeftText, messageRightText;
     Ref<Object> touchAreaImage;

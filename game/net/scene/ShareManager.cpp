@@ -1,6 +1,7 @@
 #include "game/net/scene/ShareManager.h"
 
 #include "engine/base/Log.h"
+#include "engine/graphics/TextConversion.h"
 #include "engine/scene/ComponentType.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
@@ -28,7 +29,7 @@ void SocialService::Share(int platform, const ShareContent& content, Handler han
     handler({ResponseState::Success, platform, {{"path", content.imagePath}, {"sent", "nowhere"}}});
     const std::filesystem::path picture = content.imagePath;
     const std::filesystem::path shortPath = picture.parent_path().filename() / picture.filename();
-    UIManager::Inst().ShowTipPanel(true, Format(LocalizationMgr::Get("TEXT_SHAREKEPTHERE"), shortPath.string()));
+    UIManager::Inst().ShowTipPanel(true, Format(LocalizationMgr::Get("TEXT_SHAREKEPTHERE"), TextConversion::Verbatim(shortPath.string())));
 }
 
 static std::string Find(const SocialResult& result, const char* key) {

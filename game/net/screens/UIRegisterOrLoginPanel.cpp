@@ -161,6 +161,7 @@ static void LeaveFor(SignedInTo next) {
     ui.ShowRegisterOrLoginPanel(false);
     variables.shoulLoadSave = next == SignedInTo::Game;
     if (next == SignedInTo::Game) {
+        ui.ShowLoadingPanel(true);
         variables.status = GameStatus::GS_INIT;
     } else if (next == SignedInTo::Naming) {
         ui.RegisterUI->ShowNamePanel(true);

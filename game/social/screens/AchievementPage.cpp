@@ -106,7 +106,7 @@ void AchSharePanel::LoadAchievement(std::string text) {
         return UIManager::Inst().ShowTipPanel(true, LocalizationMgr::Get("TEXT_SHAREPICTUREFAILED"));
     }
     shareStaticControl->LoadSharePlatform(*path);
-    pathText->text = Format(LocalizationMgr::Get("TEXT_SHAREPICTUREPATH"), *path);
+    pathText->text = Format(LocalizationMgr::Get("TEXT_SHAREPICTUREPATH"), TextConversion::Verbatim(*path));
 }
 
 std::optional<std::string> AchSharePanel::CaptureAchievementPicture(std::string_view playerName) const {

@@ -31,7 +31,8 @@ void GoalBadge::LoadData(const Goal& goal, bool isReached) {
 }
 
 std::string DescribeProgress(const Goal& goal, int count, std::string_view separator) {
-    return Format("{0}{1}{2} / {3}", goal.condition->ConditionContent, separator, count, goal.condition->Count);
+    const int wanted = goal.condition->Count;
+    return Format("{0}{1}{2} / {3}", goal.condition->ConditionContent, separator, std::min(count, wanted), wanted);
 }
 
 static std::shared_ptr<const Sprite> RewardIcon(const Goal& goal) {
