@@ -1,6 +1,7 @@
 #include "game/core/ChineseScript.h"
 
 #include "engine/graphics/TextConversion.h"
+#include "engine/resources/TextResource.h"
 #include "game/compiler/TemplateWords.h"
 #include "game/social/PlayerText.h"
 #include "tests/core/StartedGame.h"
