@@ -238,10 +238,8 @@ void UIRoleManagementPanel::EnterGame() {
     if (const auto reply = AskServer(request); !reply) return reply.ShowFailure();
 
     ui.RegisterUI->ShowRoleManagementPanel(false, RoleManagementStatus::RMS_STARTGAME);
-    if (Status == RoleManagementStatus::RMS_STARTGAME)
-        ui.ShowLoadingPanel(true);
-    else
-        variables.shoulLoadSave = false;
+    ui.ShowLoadingPanel(true);
+    if (Status != RoleManagementStatus::RMS_STARTGAME) variables.shoulLoadSave = false;
     variables.status = Status == RoleManagementStatus::RMS_STARTGAME ? GameStatus::GS_INIT : GameStatus::GS_INITROLE;
 }
 
