@@ -29,7 +29,8 @@ void SocialService::Share(int platform, const ShareContent& content, Handler han
     handler({ResponseState::Success, platform, {{"path", content.imagePath}, {"sent", "nowhere"}}});
     const std::filesystem::path picture = content.imagePath;
     const std::filesystem::path shortPath = picture.parent_path().filename() / picture.filename();
-    UIManager::Inst().ShowTipPanel(true, Format(LocalizationMgr::Get("TEXT_SHAREKEPTHERE"), TextConversion::Verbatim(shortPath.string())));
+    UIManager::Inst().ShowTipPanel(
+        true, Format(LocalizationMgr::Get("TEXT_SHAREKEPTHERE"), TextConversion::Verbatim(shortPath.string())));
 }
 
 static std::string Find(const SocialResult& result, const char* key) {
