@@ -116,7 +116,7 @@ bool FightOn(Climber& climber) {
     } else if (const Object* skip = climber.Shown("SkipBtn")) {
         if (!UseItem(climber, [](const BagItemData& item) { return IsThawItem(item.ID); })) climber.Choose(skip);
     } else if (IsPlayersMove(*battle)) {
-        if (battle->PlayerEnv().attackCount == 2) PictureBoss(climber, *battle);
+        PictureBoss(climber, *battle);
         if (!UseItemBeforeStriking(climber, *battle)) Strike(climber, *battle);
     } else if (climber.options.shields && !dozes && HasFlashed(*battle)) {
         Shield(climber, *battle);

@@ -82,7 +82,7 @@ TEST(TableCompiler, TellsMistakesWhereTheyAre) {
         {"Result_ResultData", "还是冰的\t60002", "还是冰的\t61000", "events give only medicine"},
         {"Localization", "TEXT_USE,", "TEXT_UES,", "the text TEXT_USE is missing"},
         {"Localization", "卸下", "使用", "TEXT_TAKEOFF needs a text of its own"},
-        {"Localization", "再来一次的价钱：{0}", "再来一次", "Localization.csv:4: the note and the three languages"},
+        {"Localization", "再来一次的价钱：{0}", "再来一次", "Localization.csv:5: the note and the three languages"},
     };
     for (const auto& c : cases) {
         const Content content;
