@@ -34,13 +34,15 @@ void RememberWhatIsSaved() {
     if (saved->CurrentRole() && saved->CurrentRole()->isAlive) Files::Write(kNoteFile, Possessions(*saved));
 }
 
-void RequireWhatWasSaved() {
+bool RequireWhatWasSaved() {
     const auto noted = Files::Read(kNoteFile);
-    if (!noted) return;
+    if (!noted) return false;
+    Require(IsOnFloor(), "the restart doesn't lead back to the role that was in play");
     Files::Delete(kNoteFile);
     const std::vector<std::string> before = Split(*noted, '\n'), after = Split(Possessions(SavedGame()), '\n');
     for (std::size_t i = 0; i < std::min(before.size(), after.size()); ++i)
         Require(before[i] == after[i], "the restart has turned \"" + before[i] + "\" into \"" + after[i] + "\"");
+    return true;
 }
 
 } // namespace game::climb

@@ -168,7 +168,8 @@ bool SignIn(Climber& climber) {
     climber.Pass(0.4f);
     if (climber.Shown("Panel_RegisterOrLogin")) {
         if (!climber.Tap("Panel_RegisterOrLogin/Button_InstantGame")) return true;
-        if (climber.WaitFor(IsOnFloor, 1)) RequireWhatWasSaved();
+        climber.WaitFor(IsOnFloor, 1);
+        if (RequireWhatWasSaved()) climber.Note("all that was saved is back");
     } else if (climber.Shown("Panel_Name")) {
         if (!climber.Choose("Panel_Name/InputField_Name")) return true;
         climber.tour.Do("type 阿灯");
