@@ -112,7 +112,7 @@ TEST_F(BagWindowTest, ThePageAndTheCharacterAgreeOnTheBattlePower) {
 }
 
 TEST_F(BagWindowTest, APopupThatStaysGivesBackTheInputThatAnEarlierOneTook) {
-    Play("save hall; tutorial TF_GUIDE_BackToRoom off");
+    Play("save hall\ntutorial TF_GUIDE_BackToRoom off");
     GameProgressData::Instance()->CurrentRole()->curFloor = -1;
     UIManager& ui = UIManager::Inst();
     ui.ShowItemInfoPanel(true, GenerateBagItemDataWithID(60002));

@@ -55,18 +55,24 @@ public:
     }
 
     Tour tour;
+    /// Presses every target of a guide a second time, a tenth of a second later.
+    bool tapsTwice = false;
 
 private:
-    void TapMiddleOf(const RectTransform& widget) {
+    void TapMiddleOf(const RectTransform& widget, bool twice = false) {
         const glm::vec2 middle = widget.ToScreen((glm::vec2(0.5f) - widget.Pivot()) * widget.Size());
-        tour.Do(Format("tap {0},{1}", middle.x, middle.y));
+        const std::string tap = Format("tap {0},{1}", middle.x, middle.y);
+        tour.Do(tap);
+        if (!twice) return;
+        tour.Pass(0.1f);
+        tour.Do(tap);
     }
 
     void Follow(const Spotlight& spotlight) {
         if (spotlight.ClosesOnTap())
             tour.Do("tap 640,715");
         else if (spotlight.WaitsForTarget())
-            TapMiddleOf(*spotlight.Target());
+            TapMiddleOf(*spotlight.Target(), tapsTwice);
         tour.Pass(0.4f);
     }
 
@@ -162,6 +168,17 @@ protected:
 
     std::optional<Newcomer> newcomer;
 };
+
+TEST_F(NewcomerTest, DoubleTapsSkipNoStep) {
+    std::set<std::string> targets;
+    PlayToFloorOne("BALANCER", [&] {
+        newcomer->tapsTwice = true;
+        if (ShownSpotlight()) targets.insert(ShownSpotlight()->Target()->Owner()->name);
+    });
+    for (const char* target : {"WeaponGrid", "WeaponDetails", "SkillExhibition", "ImageBorder00(Clone)0", "NextBehiver",
+                               "TaskContent", "IconEnergy1", "PurifyEquipment", "BackList", "StrengthenName"})
+        EXPECT_TRUE(targets.contains(target)) << target;
+}
 
 class RestartTest : public NewcomerTest, public testing::WithParamInterface<std::set<int>> {};
 

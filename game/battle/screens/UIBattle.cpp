@@ -14,6 +14,7 @@
 #include "game/battle/screens/UISkillsPanel.h"
 #include "game/core/scene/GlobalInstance.h"
 #include "game/core/screens/UIManager.h"
+#include "game/exploration/screens/NewGuideuUI.h"
 #include "game/records/GameProgressData.h"
 
 namespace game {
@@ -31,6 +32,7 @@ void JudgeBattleGuideProgress() {
 }
 
 Routine JudgeBattleGuideProgressSoon() {
+    UIManager::Inst().newGuideuUI->CloseHole();
     co_await Seconds(0.3f);
     JudgeBattleGuideProgress();
 }

@@ -27,6 +27,7 @@ void UINamePanel::OnCreated() {
 
 void UINamePanel::OnShown() {
     nameInputField->SetText("");
+    nameInputField->Focus();
 }
 
 void UINamePanel::OnOKButtonClick() {

@@ -213,8 +213,6 @@ void GlobalInstance::ChangeLevel(int oldLevel, int newLevel) {
     canSave_ = false;
     Inventory().DeleteAllKeys();
     role.curFloor = newLevel;
-    // The last buttons come with this flag, also for a player who takes the elevator and never sees that guide.
-    if (oldLevel < 0 && newLevel >= 0) SavedGame().TutorialFlagData[TutorialFlag::TF_GUIDE_BackToRoom] = true;
     if (role.maxFloor < newLevel) {
         role.maxFloor = newLevel;
         StatAndAnalysisMgr::IncMaxFloor(newLevel);
@@ -235,9 +233,20 @@ static void LoadLevel(bool useSavedMonsters) {
     Status() = role.curFloor == 0 ? GameStatus::GS_WAITINGROOM : GameStatus::GS_MAZE;
 }
 
+/// These lessons are given only on the training floors, and buttons depend on their flags. A role can miss some: it may
+/// take the elevator instead of the return card, or die there and be redeemed into the hall.
+static void FinishTrainingLessons() {
+    using enum TutorialFlag;
+    for (const TutorialFlag flag :
+         {TF_GUIDE_NORMALATTACK, TF_GUIDE_DEFINE, TF_GUIDE_COMBOATTACK, TF_GUIDE_USEITEM, TF_BATTLE_TUTORIAL_FINISHED,
+          TF_GUIDE_OPENBAG, TF_GUIDE_ACHIEVEMNT, TF_GUIDE_TALENT, TF_GUIDE_BackToRoom})
+        SavedGame().TutorialFlagData[flag] = true;
+}
+
 void GlobalInstance::InitLevel() {
     Log::Info("GS_INITLEVEL");
     if (cameraBackground) cameraBackground->SetActive(false);
+    if (SavedGame().CurrentRole()->curFloor >= 0) FinishTrainingLessons();
     UIManager::Inst().keysPanel->UpdateKeysStatus();
     if (std::exchange(firstInitLevel_, false))
         EnterFirstLevel();

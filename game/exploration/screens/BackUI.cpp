@@ -38,14 +38,6 @@ void BackUI::CancleBack() {
     UIManager::Inst().BackUI->Hide();
 }
 
-/// A role that has found its way home needs no more lessons in fighting or in opening the bag.
-static void FinishBattleTutorials() {
-    using enum TutorialFlag;
-    for (const TutorialFlag flag : {TF_GUIDE_NORMALATTACK, TF_GUIDE_DEFINE, TF_GUIDE_COMBOATTACK, TF_GUIDE_USEITEM,
-                                    TF_GUIDE_OPENBAG, TF_BATTLE_TUTORIAL_FINISHED})
-        GameProgressData::Instance()->TutorialFlagData[flag] = true;
-}
-
 void BackUI::BackToMainCity() {
     const int floor = GameProgressData::Instance()->CurrentRole()->curFloor;
     if (floor == 0) return;
@@ -61,7 +53,6 @@ void BackUI::BackToMainCity() {
     GlobalInstance::Instance()->ChangeLevel(floor, 0);
     Inventory().DeleteUnpurifiedItems();
     ui.JudgeBattleNewGuideProgress();
-    FinishBattleTutorials();
 }
 
 } // namespace game

@@ -36,6 +36,11 @@ void NewGuideuUI::HideStep() {
     for (const auto& [id, page] : GuideDetailIntrolControlList) page->Hide();
 }
 
+void NewGuideuUI::CloseHole() {
+    if (const Spotlight* spotlight = ShownSpotlight())
+        spotlight->Owner()->Get<GuidanceEventPenetrate>()->SetTargetImage(nullptr);
+}
+
 const Spotlight* NewGuideuUI::ShownSpotlight() const {
     if (circleGuidanceController->Owner()->ActiveSelf()) return circleGuidanceController.Get();
     return rectGuidanceController->Owner()->ActiveSelf() ? rectGuidanceController.Get() : nullptr;

@@ -8,6 +8,7 @@
 #include "game/core/scene/GlobalInstance.h"
 #include "game/core/screens/UIManager.h"
 #include "game/exploration/scene/BattleManager.h"
+#include "game/exploration/screens/NewGuideuUI.h"
 #include "game/items/Inventory.h"
 #include "game/items/ItemFactory.h"
 #include "game/records/GameProgressData.h"
@@ -118,6 +119,7 @@ void UIKeysPanel::OnRightTabButtonClick() {
 }
 
 Routine UIKeysPanel::AdvanceGuide() {
+    UI().newGuideuUI->CloseHole();
     co_await Seconds(0.3f);
     UI().JudgeBattleNewGuideProgress();
 }

@@ -25,19 +25,19 @@ std::optional<TutorialFlag> FlagOf(GuideTypeEnum guide) {
 }
 
 /// The guide to the way home is shown whatever its flag says; its caller decides.
-bool IsBehindThePlayer(GuideTypeEnum guide) {
+bool IsAlreadyFinished(GuideTypeEnum guide) {
     const std::optional<TutorialFlag> flag = FlagOf(guide);
     return guide != GuideTypeEnum::TF_GUIDE_BackToRoom && flag && GameProgressData::TutorialFinished(*flag);
 }
 
 void MarkFinished(GuideTypeEnum guide) {
     if (const auto flag = FlagOf(guide)) GameProgressData::Instance()->TutorialFlagData[*flag] = true;
-    // The page has shown the whetstones as free.
+    // The page still shows the price of the guided attempt, which needs no whetstones.
     if (guide == GuideTypeEnum::TF_GUIDE_INTENSIFYEQUPMENT)
         UIManager::Inst().bagPanel->bagImageBorderStrengthen->UpdateStrengthenPanel();
 }
 
-void GiveScreenBack() {
+void CloseOverlay() {
     UIManager& ui = UIManager::Inst();
     ui.ChangeUIOpenCnt(false);
     ui.newGuideuUI->ControlCanvasRayCast(true);
@@ -60,7 +60,7 @@ void ExploreGuide::LoadExploreNewGuide(int stageID) {
     *this = {};
     UIManager::Inst().CurrentGuideID = stageID;
     std::optional<BattleGuideStage> stage = BattleGuideStage::Load(stageID);
-    if (!stage || IsBehindThePlayer(stage->guideTypeEnum)) return;
+    if (!stage || IsAlreadyFinished(stage->guideTypeEnum)) return;
     stage_ = std::move(stage);
     // A player who walked on would leave the station whose button the guide points at.
     UIManager::Inst().josystickPanel->OnEndDrag();
@@ -87,7 +87,7 @@ void ExploreGuide::StartNewGuide(int stepID) {
 
     // The flag stays unset, so the guide starts again at its next occasion.
     Log::Warning("The guide ends early: step {0} has no row, or its target isn't shown", stepID);
-    GiveScreenBack();
+    CloseOverlay();
     stage_.reset();
 }
 
@@ -98,7 +98,7 @@ void ExploreGuide::JudgeBattleNewGuideProgress() {
 }
 
 void ExploreGuide::EndNewGuide() {
-    GiveScreenBack();
+    CloseOverlay();
     BattleGuideGroup& group = stage_->battleGroup.at(CurrentBattleGroupGuideID);
     if (Tutorial_BattleGuideGroup::GetData(group.ID)->IsFinish == 1) MarkFinished(group.guideTypeEnum);
     group.isFinish = true;

@@ -31,7 +31,7 @@ void Spotlight::Show(RectTransform& target, bool closesOnAnyTap) {
     outOfReachTime_ = 0;
     target_ = &target;
     // In a step that closes on any tap, the filter keeps its previous target.
-    if (waitsForTarget_) Owner()->Get<GuidanceEventPenetrate>()->SetTargetImage(target);
+    if (waitsForTarget_) Owner()->Get<GuidanceEventPenetrate>()->SetTargetImage(&target);
     FollowTarget();
     const glm::vec2 farthestCorner = RectTransform::Of(Owner())->Size() / 2.0f + glm::abs(resting_.center);
     Owner()->Get<HoleMask>()->halfSize = glm::vec2(glm::length(farthestCorner));

@@ -12,7 +12,8 @@ namespace game {
 /// Lets pointers on the target through the mask, and keeps all others on it.
 class GuidanceEventPenetrate final : public Component, public RaycastFilter {
 public:
-    void SetTargetImage(RectTransform& target) { targetImage_ = &target; }
+    /// Passing null makes the mask catch every pointer.
+    void SetTargetImage(RectTransform* target) { targetImage_ = target; }
     bool CatchesPointerAt(glm::vec2 screenPoint) const override;
 
     FIELDS(GuidanceEventPenetrate)
@@ -62,7 +63,7 @@ private:
     /// The delay is being counted.
     bool IsCanClickHideTog = false;
     bool waitsForTarget_ = false;
-    /// For how many seconds on end the target couldn't be pressed.
+    /// Seconds since the target could last be pressed.
     float outOfReachTime_ = 0;
     Ref<RectTransform> target_;
     Hole resting_;
