@@ -60,6 +60,15 @@ TEST_F(BattleSceneTest, GoesOnAfterTheFocusWasLostAndIsSavedAsRunningOnlyUntilIt
     EXPECT_EQ(Saved().MonsterDatas.size(), 2u);
 }
 
+TEST_F(BattleSceneTest, ClosingTheGameBeforeTheSettlementIsConfirmedKeepsTheRewards) {
+    Play("save hall; coins 0; floor 1\nfight 30001\nopponenthp 1\nfightuntil shown Panel_BattleSettlement");
+    Restart();
+    Play("login\nexpect coins > 0\nexpect exp > 0");
+    const int coins = Saved().CoinNum;
+    Restart();
+    Play(Format("login\nexpect coins = {0}", coins));
+}
+
 TEST_F(BattleSceneTest, CutsBackToTheFloorAfterADeathAndLeavesTheMonsterThere) {
     Play("save hall; floor 1\nnomonsters\npass 1");
     const Transform& camera = world->FindWithTag("MainCamera")->Place();

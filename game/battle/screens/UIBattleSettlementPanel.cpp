@@ -23,6 +23,10 @@ void UIBattleSettlementPanel::OnCreated() {
     okButton->clicked.Add(*this, [this] { OnOKButtonClick(); });
 }
 
+void UIBattleSettlementPanel::OnQuit() {
+    if (Owner()->ActiveInHierarchy()) OnOKButtonClick();
+}
+
 void UIBattleSettlementPanel::SetData(ItemPointer data) {
     item->Owner()->SetActive(data != nullptr);
     item->SetData(std::move(data));

@@ -18,6 +18,8 @@ public:
     void SetHaterCoin(int haterCoin);
 
     void OnCreated() override;
+    /// Credits the rewards if the game is closed while the window is open: the save no longer has the beaten monster.
+    void OnQuit() override;
 
 private:
     void OnOKButtonClick();
