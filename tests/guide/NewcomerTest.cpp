@@ -81,7 +81,7 @@ private:
              {"Panel_DialogOK/ButtonOK", "Panel_DialogYesNo/ButtonYes", "Panel_Back/ButtonBack",
               "Panel_TipWithTextAndImage/ButtonOK", "Panel_BattleSettlement/Button_OK", "Panel_LevelUp/ButtonCancel",
               "Panel_DialogStrengthenRefine/ButtonStrengthen", "Panel_FloorSelect/Button0", "ButtonCloseBag",
-              "ButtonCloseTalent", "ButtonCloseIntegrated", "Panel_Skills/ButtonClose"}) {
+              "ButtonCloseTalent", "ButtonCloseIntegrated", "Panel_Skills/ButtonClose", "Panel_Map/Close"}) {
             if (!tour.FindShown(path)) continue;
             tour.Pass(0.5f);
             // A guide may have started in the window.
@@ -175,8 +175,9 @@ TEST_F(NewcomerTest, DoubleTapsSkipNoStep) {
         newcomer->tapsTwice = true;
         if (ShownSpotlight()) targets.insert(ShownSpotlight()->Target()->Owner()->name);
     });
-    for (const char* target : {"WeaponGrid", "WeaponDetails", "SkillExhibition", "ImageBorder00(Clone)0", "NextBehiver",
-                               "TaskContent", "IconEnergy1", "PurifyEquipment", "BackList", "StrengthenName"})
+    for (const char* target :
+         {"WeaponGrid", "WeaponDetails", "SkillExhibition", "ImageBorder00(Clone)0", "ElementDetail", "TaskContent",
+          "IconEnergy1", "PurifyEquipment", "BackList", "StrengthenName"})
         EXPECT_TRUE(targets.contains(target)) << target;
 }
 

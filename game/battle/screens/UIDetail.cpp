@@ -3,6 +3,8 @@
 #include "engine/scene/World.h"
 #include "game/battle/BattleControl.h"
 #include "game/battle/screens/UIBattle.h"
+#include "game/core/screens/UIManager.h"
+#include "game/exploration/screens/NewGuideuUI.h"
 #include "game/records/GameProgressData.h"
 
 namespace game {
@@ -98,6 +100,7 @@ void BuffDetail::LoadData(const std::vector<BuffInfoName>& BuffNameList) {
 }
 
 void BuffDetail::Show(const std::vector<BuffInfoName>& buffs, bool isMonster) {
+    UIManager::Inst().newGuideuUI->CloseHole();
     // The first opening creates the rows.
     Open();
     monsterSections->SetActive(isMonster);

@@ -213,6 +213,7 @@ void UIRoleManagementPanel::RedeemRole(Price price) {
     slot.ShowAlive(true);
     slot.ShowLevel(*FindRole(CurrentChooseRoleIdx));
     SetOKBT(OKButtonText::OBT_ENTERGAME);
+    UpdatePlayerInfo();
     ui.ShowDialogOKPanel(true, Format(Localization::TEXT_REDEEMTIP(), result->IntArg, result->IntArg2));
     Save();
 }

@@ -4,6 +4,7 @@
 #include "engine/contacts/Contacts.h"
 #include "engine/graphics/Camera.h"
 #include "engine/scene/ComponentType.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
 #include "game/battle/BattleControl.h"
 #include "game/battle/scene/FighterFigure.h"
@@ -82,7 +83,8 @@ void RacastManager::OnFrame(float) {
     const std::optional<glm::vec2> pointer = screen.FirstPointerPosition();
     const bool wentDown = pointer && !isDown_;
     isDown_ = pointer.has_value();
-    if (wentDown) IsCanRayCast = !screen.HitAt(*pointer);
+    // While input is blocked no widget is hit, not even the guide's mask.
+    if (wentDown) IsCanRayCast = UIManager::Inst().canvasGroup->takesInput && !screen.HitAt(*pointer);
 
     const Object* pressed = pointer && IsCanRayCast ? FindPressed(*GetWorld(), *pointer) : nullptr;
     if (pressed && pressed->tag == "ExhibitionRole") {

@@ -40,8 +40,8 @@ public:
     void ShowStep(const Tutorial_BattleGuide& step, RectTransform& target);
     /// Hides both spotlights and all pages.
     void HideStep();
-    /// Keeps further taps out of the hole. A target that advances the guide only after its window has opened calls this,
-    /// or the second half of a double tap would land in that window and skip a step.
+    /// Keeps further taps out of the hole. A target that advances the guide only after its window has opened calls
+    /// this, or the second half of a double tap would land in that window and skip a step.
     void CloseHole();
     /// Returns the spotlight that is on the screen, or null.
     const Spotlight* ShownSpotlight() const;
