@@ -172,10 +172,10 @@ void Shell::AddSystems(World& world) {
 
 void Shell::Run(World& world) {
     using namespace std::chrono;
-    constexpr auto frameTime = duration_cast<steady_clock::duration>(duration<double>(1.0 / framesPerSecond));
     auto next = steady_clock::now();
     while (!world.Quitting()) {
         RunFrame(world);
+        const auto frameTime = duration_cast<steady_clock::duration>(duration<double>(1.0 / targetFrameRate_));
         next = std::max(next + frameTime, steady_clock::now());
         std::this_thread::sleep_until(next);
     }

@@ -3,6 +3,7 @@
 #include "engine/graphics/Display.h"
 #include "engine/scene/World.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <memory>
 
@@ -30,6 +31,8 @@ public:
     /// Every system of the engine, in the order of their turns.
     static void AddSystems(World& world);
 
+    /// Sets the frame rate that Run keeps to. Off-screen frames always have the default rate.
+    static void SetTargetFrameRate(int rate) { targetFrameRate_ = std::max(1, rate); }
     /// Runs frames until the window is closed or the game quits.
     void Run(World& world);
     /// Hands on what the player did, runs one frame, and shows it unless the window is minimised.
@@ -40,6 +43,8 @@ public:
     Display& GetDisplay() { return *display_; }
 
 private:
+    static inline int targetFrameRate_ = framesPerSecond;
+
     void HandOnEvents(World& world);
     void HandleWindowEvent(World& world, int event);
     void SetMinimised(bool minimised);

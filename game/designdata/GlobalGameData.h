@@ -18,6 +18,8 @@ public:
     /// Run it as a routine. The callback comes once, when all sheets are there.
     engine::Routine Init(std::function<void()> callback = {});
     bool CheckIsInited() const { return isInited_; }
+    /// Does nothing: the tables are loaded once in a process.
+    void ReloadDesignData() {}
 
     /// Why the game can't start: a broken file, or sheets that no file brought. Empty while all is well.
     const std::string& Problem() const { return problem_; }

@@ -15,7 +15,7 @@
 namespace game {
 namespace {
 
-/// The things of one kind below a node of the floor, in their order.
+/// Returns the components of one class on a node's children, in child order.
 template <class Thing> std::vector<Thing*> Below(const Object* node) {
     std::vector<Thing*> things;
     if (!node) return things;

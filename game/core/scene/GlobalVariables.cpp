@@ -28,7 +28,7 @@ bool GlobalVariables::LoadAvatarTransforms() {
     return avatarTransforms->Load(*avatarConfigs);
 }
 
-/// The camera only works while a window shows the figure.
+/// The camera is hidden here; a window turns it on while it shows the avatar.
 void GlobalVariables::FindProjection() {
     if (Object* object = World::Current().Find("CameraProjection")) {
         projectionCamera = object->Get<Camera>();

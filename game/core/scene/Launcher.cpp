@@ -7,7 +7,7 @@ namespace game {
 
 REGISTER_COMPONENTS(Launcher)
 
-/// One percent a frame: up to how far the scene is, then on to the end.
+/// Counts one percent a frame, first up to the real progress and then on to 100.
 Routine Launcher::LoadMainSceneAsync() {
     constexpr float waitsForActivation = 0.9f;
     const auto asyncLoad = GetWorld()->LoadScene("test", false);

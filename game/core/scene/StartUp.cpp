@@ -66,7 +66,7 @@ static void LoadAvatars(GlobalVariables& variables) {
 
 void StartUp::Load() {
     UIManager::Inst().ShowLoadingPanel(true);
-    // Without its tables the game can't go on: what is wrong stays on the screen.
+    // Without its tables the game can't go on: the error stays on the screen.
     if (const std::string& problem = GlobalGameData::Instance().Problem(); !problem.empty())
         return UIManager::Inst().loadingPanel->SetInfo(problem);
     if (!GlobalGameData::Instance().CheckIsInited()) return;

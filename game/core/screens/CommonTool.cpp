@@ -56,13 +56,13 @@ Object& CommonTool::CreateQuad(const glm::vec3& pos, const glm::vec3& scale, con
     return CreateMesh("Quad", MeshShape::Quad, pos, scale, rotation);
 }
 
-// Objects that are there
+// Existing objects
 
 void CommonTool::DestroyAllChild(Object& parent) {
     for (const auto& child : parent.Children()) child->Destroy();
 }
 
-/// Children that are shown or hidden may add others meanwhile.
+/// Walks by index, since a child's callback may add more children.
 static void SetChildrenActive(Object& parent, bool active) {
     for (std::size_t i = 0; i < parent.Children().size(); ++i) parent.Children()[i]->SetActive(active);
 }

@@ -14,7 +14,7 @@ void UIDialogOKPanel::OnCreated() {
 
 void UIDialogOKPanel::OnOkButtonClick() {
     if (!okCallback_) return UIManager::Inst().ShowDialogOKPanel(false);
-    // A copy: the callback may give the box another one.
+    // Call a copy, since the callback may replace itself.
     const Callback callback = okCallback_;
     callback();
     UIManager::Inst().JudgeBattleNewGuideProgress();

@@ -25,7 +25,7 @@ static std::string HeadFile(int index) {
     return Format("{0}/PlayerHead_{1}.png", folder, index);
 }
 
-/// What would end a folder's name, or break it up.
+/// Returns whether the character is a control character or a path separator.
 static bool IsUnfit(char32_t character) {
     const bool isControl = character < 0x20 || (character >= 0x7f && character < 0xa0);
     return isControl || character == '/' || character == '\\';

@@ -19,7 +19,7 @@ void UILoadingPanel::ShowReconnectButton(bool isShow) {
     reconnectButton->Owner()->SetActive(isShow);
 }
 
-/// At the end only the picture stays, behind the login screen.
+/// Hides the bar once start-up is done, so that only the picture stays behind the login screen.
 void UILoadingPanel::OnFrame(float) {
     progressSlider->Owner()->SetActive(Progress() < 1 || !info_.empty());
     const int dots = 1 + static_cast<int>(Clock::RealTime()) % 3;

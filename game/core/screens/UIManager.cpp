@@ -1,5 +1,6 @@
 #include "game/core/screens/UIManager.h"
 
+#include "engine/base/Text.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
@@ -37,6 +38,7 @@
 #include "game/net/screens/UIReconnectPanel.h"
 #include "game/net/screens/UIRegisterOrLoginPanel.h"
 #include "game/records/GameProgressData.h"
+#include "game/records/GlobalDefinition.h"
 #include "game/social/screens/UIBarrageTextPanel.h"
 #include "game/social/screens/UIDeadMessageAndFeePanel.h"
 #include "game/social/screens/UIDialogHaterPanel.h"
@@ -54,7 +56,7 @@ bool UIManager::initialized = false;
 
 static std::unique_ptr<UIManager> instance;
 
-/// The panels live and die with their world; in the next one they are made anew.
+/// The panels are destroyed with their world, so a new world, as each test has, gets new ones.
 UIManager& UIManager::Inst() {
     if (!instance || !instance->UIRoot) {
         initialized = false;
@@ -65,12 +67,17 @@ UIManager& UIManager::Inst() {
     return *instance;
 }
 
-// Making
+// Creating the panels
+
+static std::shared_ptr<const Template> LoadPanelTemplate(std::string_view name) {
+    const std::string path = Path_Blueprint_UI + std::string(name);
+    auto loaded = Resources::Load<Template>(path);
+    if (!loaded) throw std::runtime_error("The package has no template " + path);
+    return loaded;
+}
 
 UIManager::UIManager() {
-    World& world = World::Current();
-    const auto root = Resources::Load<Template>(Path_Blueprint_UI + std::string("UIRoot"));
-    Object& made = root ? world.Instance(root->Root()) : world.Create("UIRoot(Clone)");
+    Object& made = World::Current().Instance(LoadPanelTemplate("UIRoot")->Root());
     made.SurviveScenes();
     made.GetOrAdd<Canvas>();
     canvasGroup = &made.GetOrAdd<CanvasGroup>();
@@ -80,25 +87,20 @@ UIManager::UIManager() {
 void UIManager::MakePanels() {
 #define PANEL(Class, field, path) field = static_cast<Class*>(MakePanel(#Class, path));
 #include "game/core/screens/Panels.inc"
-#include "game/records/GlobalDefinition.h"
     testPanel->Owner()->SetActive(false);
 }
 
 /// Finds the class by its registered name, so that this file needs no header of a panel that it only creates.
-/// A window without a template is an empty root.
 void* UIManager::MakePanel(std::string_view className, std::string_view path) {
     const ComponentType* type = ComponentTypes::Find(className);
     if (!type) throw std::logic_error(std::string(className) + " is missing from REGISTER_COMPONENTS");
-    const std::string blueprint = Path_Blueprint_UI + std::string(path);
-    const bool isDrawn = Resources::Exists(blueprint, ResourceKind<Template>::extension);
-    const auto drawn = isDrawn ? Resources::Load<Template>(blueprint) : nullptr;
-    Object& root =
-        drawn ? World::Current().Instance(drawn->Root(), UIRoot) : World::Current().Create(std::string(path), UIRoot);
+    Object& root = World::Current().Instance(LoadPanelTemplate(path)->Root(), UIRoot);
     const auto& components = root.Components();
-    const auto found = std::ranges::find(components, type, [](const auto& component) { return component->Type(); });
-    Component& panel = found != components.end() ? **found : root.AddComponent(*type);
+    const auto panel = std::ranges::find(components, type, [](const auto& component) { return component->Type(); });
+    if (panel == components.end()) throw std::logic_error(Format("The root of {0} needs a {1}", path, className));
+    void* record = type->toRecord(**panel);
     root.SetActive(true);
-    return type->toRecord(panel);
+    return record;
 }
 
 // Counting
@@ -412,7 +414,7 @@ void UIManager::ShowTalent2Panel(bool isShow) {
     ShowCounted(talent2Panel, isShow);
     if (isShow) talent2Panel->Init();
 }
-/// The panel itself always stays, its window comes and goes.
+/// Shows or hides the inner window; the panel's root stays active.
 void UIManager::ShowActivityUI(bool isShow) {
     if (Object* window = activityUIPanel->ActivityPanelUI) window->SetActive(isShow);
     UIBagPanelShow(!isShow);

@@ -14,7 +14,7 @@
 #include "game/items/screens/UIItemRewardPanel.h"
 #include "game/records/GlobalDefinition.h"
 
-// What UIManager makes when it is needed: tips, numbers, bubbles over points of the world.
+// The elements that UIManager creates on demand: tips, numbers, and bubbles over world points.
 
 namespace game {
 
