@@ -39,7 +39,7 @@ public:
 
         FightTimes times;
         while (!battle.isFighting) times.setUp = Frame();
-        for (int i = 0; i < Shell::framesPerSecond / 2; ++i) times.setUp = std::max(times.setUp, Frame());
+        for (int i = 0; i < Shell::kFramesPerSecond / 2; ++i) times.setUp = std::max(times.setUp, Frame());
         for (std::size_t used = 0; battle.isFighting; times.Add(Frame(), game_.DrawCalls())) {
             scene.playerInfo.curHP = scene.playerInfo.HP;
             if (used < std::size(kMushrooms))

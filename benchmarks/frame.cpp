@@ -81,7 +81,7 @@ void OpenEachWindowFirst(benchmark::State& state) {
     for (auto _ : state)
         for (const Window& window : kWindows) {
             // One frame may be lost.
-            AtMost(state, 2 * 1000.0 / Shell::framesPerSecond, Open(window),
+            AtMost(state, 2 * 1000.0 / Shell::kFramesPerSecond, Open(window),
                    (std::string("ms ") + window.panel).c_str());
             Close(window);
         }

@@ -27,7 +27,7 @@ template <class Condition> bool StartUntil(Condition holds) {
     engine::Shell::AddSystems(world);
     world.LoadScene("Launch");
     for (int frame = 0; frame < longest; ++frame) {
-        world.Frame(1.0f / engine::Shell::framesPerSecond);
+        world.Frame(1.0f / engine::Shell::kFramesPerSecond);
         if (holds()) return true;
     }
     return false;

@@ -149,7 +149,7 @@ public:
                     sheet.Dress(figure, wardrobe_.Look(i == 0 ? AvatarGender::MALE : AvatarGender::FEMALE, 0));
                 if (const RigAnimation* idle = figure.skeleton->GetRig()->FindAnimation("idle"))
                     MoveTo(figure, *idle, 0);
-                const float people = 2.25f * Screen::height / (rows * floorToFloor);
+                const float people = 2.25f * Screen::kHeight / (rows * floorToFloor);
                 figure.Owner()->Place().SetLocalScale(glm::vec3(80 / people));
                 figure.SetColor({0, 0, 0, 1});
             }

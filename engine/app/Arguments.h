@@ -8,7 +8,7 @@
 #include <string>
 #include <string_view>
 
-// What a step of a tour works with: the words that follow its name, and the way to fail.
+// The arguments of a tour step, and the exception that fails a tour.
 
 namespace engine {
 
@@ -42,7 +42,7 @@ public:
         Require(value.has_value(), "\"" + name + "\" is no known name");
         return *value;
     }
-    /// Takes all that is left, blanks included.
+    /// Returns the rest of the line, spaces included.
     std::string Rest();
 
 private:

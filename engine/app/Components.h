@@ -2,7 +2,7 @@
 
 namespace engine {
 
-/// Lets templates name every component class of the engine.
+/// Registers the engine's component classes, so that templates can name them.
 void AddEngineComponents();
 
 } // namespace engine

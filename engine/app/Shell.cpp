@@ -193,7 +193,7 @@ void Shell::SetMinimised(bool minimised) {
 }
 
 void Shell::Frame(World& world) {
-    world.Frame(1.0f / framesPerSecond);
+    world.Frame(1.0f / kFramesPerSecond);
 }
 
 void Shell::HandleWindowEvent(World& world, int event) {

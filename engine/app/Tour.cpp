@@ -176,7 +176,7 @@ void Tour::Frame() {
 }
 
 void Tour::Pass(float seconds) {
-    const int frames = std::max(1, static_cast<int>(seconds * Shell::framesPerSecond + 0.5f));
+    const int frames = std::max(1, static_cast<int>(seconds * Shell::kFramesPerSecond + 0.5f));
     for (int frame = 0; frame < frames; ++frame) Frame();
 }
 
@@ -257,7 +257,7 @@ std::string Tour::Check(const std::string& condition) const {
 }
 
 bool Tour::WaitFor(const std::function<bool()>& condition) {
-    for (int frame = 0; frame < patience_ * Shell::framesPerSecond; ++frame) {
+    for (int frame = 0; frame < patience_ * Shell::kFramesPerSecond; ++frame) {
         if (condition()) return true;
         Frame();
     }

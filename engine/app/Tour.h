@@ -36,11 +36,11 @@ public:
     Tour(const Tour&) = delete;
     Tour& operator=(const Tour&) = delete;
 
-    /// Is loaded before the first frame, unless the script has opened a scene by then. Empty for none.
+    /// The scene that is loaded before the first frame, unless the script has opened one by then. May be empty.
     std::string firstScene;
     /// The step `shot login` writes to this path followed by "-01-login.png".
     std::filesystem::path pictures;
-    /// Counts the pictures.
+    /// The number of pictures taken so far.
     int shots = 0;
 
     /// Both throw a TourFailure if the name is taken.
@@ -52,7 +52,7 @@ public:
     /// Returns a line of a script without its comment and surrounding blanks.
     static std::string StepIn(std::string_view line);
 
-    // Steps are made of these. All throw a TourFailure when the tour has failed.
+    // Building blocks for steps. All throw a TourFailure when the tour has failed.
 
     World& GetWorld() const { return world_; }
     /// Runs one step, written as in a script.
@@ -61,7 +61,7 @@ public:
     void Frame();
     /// Runs frames for that much game time, at least one.
     void Pass(float seconds);
-    /// Runs frames until the condition holds. Returns false if that takes longer than the tour's patience.
+    /// Runs frames until the condition holds. Returns false if that takes longer than the tour's time limit.
     bool WaitFor(const std::function<bool()>& condition);
     /// Returns the shown object that a path names, or null.
     Object* FindShown(std::string_view path) const;

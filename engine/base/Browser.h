@@ -5,11 +5,10 @@
 
 namespace engine {
 
-/// Opens an http or https address in the system's browser. False for any other address, or when there
-/// is no browser.
+/// Opens an http or https address in the system's browser. Returns false for any other address, or without a browser.
 bool OpenInBrowser(const std::string& address);
 
-/// For tests: while one of these lives, addresses are noted instead of opened.
+/// For tests: while a recorder exists, addresses are recorded instead of opened.
 class BrowserRecorder {
 public:
     BrowserRecorder();

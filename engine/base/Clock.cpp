@@ -12,7 +12,7 @@ namespace {
 
 using Steady = std::chrono::steady_clock;
 
-const Steady::time_point start = Steady::now();
+const Steady::time_point kStart = Steady::now();
 
 float frameTime = 0;
 double gameTime = 0;
@@ -35,7 +35,7 @@ double Clock::GameTime() {
 }
 
 double Clock::RealTime() {
-    return held ? held->realTime : std::chrono::duration<double>(Steady::now() - start).count();
+    return held ? held->realTime : std::chrono::duration<double>(Steady::now() - kStart).count();
 }
 
 std::int64_t Clock::UnixTime() {
@@ -52,14 +52,14 @@ DateTime Clock::LocalTime(std::int64_t unixTime) {
 
 void Clock::BeginFrame() {
     const double now = RealTime();
-    frameTime = std::clamp(static_cast<float>(now - lastFrame), 0.0f, longestFrame);
+    frameTime = std::clamp(static_cast<float>(now - lastFrame), 0.0f, kLongestFrame);
     gameTime += frameTime;
     lastFrame = now;
 }
 
 void Clock::BeginFrame(float seconds) {
     Pass(seconds);
-    frameTime = std::clamp(seconds, 0.0f, longestFrame);
+    frameTime = std::clamp(seconds, 0.0f, kLongestFrame);
     gameTime += frameTime;
     lastFrame = RealTime();
 }

@@ -4,10 +4,10 @@
 
 // The clocks of the game.
 //
-// Game time is the sum of the frame times, each cut to a third of a second: a request to the server may
-// block a frame for seconds, and nobody should be thrown across the map for it. Real time runs on.
+// Game time is the sum of the frame times, each capped at a third of a second: a request to the server may block a
+// frame for seconds, and nobody should be thrown across the map for it. Real time is not capped.
 //
-// A test holds the clock still. Then only frames of a given length and Pass move it.
+// A test freezes the clock with Hold. Then only frames of a given length and Pass advance it.
 
 namespace engine {
 
@@ -24,7 +24,7 @@ struct DateTime {
 
 class Clock {
 public:
-    static constexpr float longestFrame = 0.33f;
+    static constexpr float kLongestFrame = 0.33f;
 
     /// The length of the running frame in game time.
     static float FrameTime();
@@ -35,11 +35,11 @@ public:
 
     /// Seconds since 1970-01-01 00:00 UTC.
     static std::int64_t UnixTime();
-    /// A Unix time as date and time of day where the player is.
+    /// Converts a Unix time to the device's local date and time.
     static DateTime LocalTime(std::int64_t unixTime);
     static DateTime LocalTime() { return LocalTime(UnixTime()); }
 
-    /// Begins a frame that lasts as long as the last one took.
+    /// Begins a frame whose length is the real time since the last one began.
     static void BeginFrame();
     /// Begins a frame of a given length.
     static void BeginFrame(float seconds);

@@ -12,7 +12,7 @@ struct Name {
     std::uint32_t rgba;
 };
 
-constexpr Name names[] = {
+constexpr Name kNamedColors[] = {
     // The palette of the game.
     {"ink", 0x1b1826ff},
     {"night", 0x2a2233ff},
@@ -67,7 +67,7 @@ std::uint32_t Color::Packed() const {
 
 std::optional<Color> Color::Parse(std::string_view text) {
     if (!text.starts_with('#')) {
-        for (const auto& [name, rgba] : names)
+        for (const auto& [name, rgba] : kNamedColors)
             if (name == text) return FromHex(rgba);
         return std::nullopt;
     }

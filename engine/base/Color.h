@@ -16,10 +16,10 @@ struct Color {
     bool operator==(const Color&) const = default;
     Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
     Color operator*(const Color& other) const { return {r * other.r, g * other.g, b * other.b, a * other.a}; }
-    /// Four bytes, red first.
+    /// Returns the colour as four bytes, red first.
     std::uint32_t Packed() const;
 
-    /// "#rrggbb", "#rrggbbaa" or one of the names that text tags use.
+    /// Parses "#rrggbb", "#rrggbbaa" or one of the names that text tags use.
     static std::optional<Color> Parse(std::string_view text);
 };
 

@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-constexpr std::size_t aesBlock = 16;
+constexpr std::size_t kAesBlock = 16;
 
 const unsigned char* Bytes(std::string_view text) {
     return reinterpret_cast<const unsigned char*>(text.data());
@@ -25,9 +25,9 @@ unsigned char* Bytes(std::string& text) {
 using Context = std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)>;
 
 std::optional<std::string> RunAes(std::string_view input, std::string_view key, std::string_view iv, int encrypt) {
-    if (key.size() != aesBlock || iv.size() != aesBlock) return std::nullopt;
+    if (key.size() != kAesBlock || iv.size() != kAesBlock) return std::nullopt;
     const Context context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
-    std::string output(input.size() + aesBlock, '\0');
+    std::string output(input.size() + kAesBlock, '\0');
     int size = 0, last = 0;
     if (!EVP_CipherInit_ex(context.get(), EVP_aes_128_cbc(), nullptr, Bytes(key), Bytes(iv), encrypt) ||
         !EVP_CipherUpdate(context.get(), Bytes(output), &size, Bytes(input), static_cast<int>(input.size())) ||
@@ -37,13 +37,13 @@ std::optional<std::string> RunAes(std::string_view input, std::string_view key, 
     return output;
 }
 
-constexpr char base64Digits[] = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
-constexpr std::uint32_t noDigit = 0x80000000;
+constexpr char kBase64Digits[] = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
+constexpr std::uint32_t kNoDigit = 0x80000000;
 
-constexpr auto base64Values = [] {
+constexpr auto kBase64Values = [] {
     std::array<std::uint32_t, 256> values{};
-    values.fill(noDigit);
-    for (std::uint32_t i = 0; i < 64; ++i) values[static_cast<unsigned char>(base64Digits[i])] = i;
+    values.fill(kNoDigit);
+    for (std::uint32_t i = 0; i < 64; ++i) values[static_cast<unsigned char>(kBase64Digits[i])] = i;
     return values;
 }();
 
@@ -54,17 +54,17 @@ public:
     std::optional<std::string> Seal(std::string_view secret) override {
         std::string key = StoredKey();
         if (key.empty()) {
-            key = RandomBytes(keySize);
-            if (!Files::Write(keyFile, key, Files::OwnerOnly)) return std::nullopt;
+            key = RandomBytes(kKeySize);
+            if (!Files::Write(kKeyFile, key, Files::OwnerOnly)) return std::nullopt;
         }
-        const std::string nonce = RandomBytes(nonceSize);
+        const std::string nonce = RandomBytes(kNonceSize);
         const Context context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
-        std::string cipher(secret.size(), '\0'), tag(tagSize, '\0');
+        std::string cipher(secret.size(), '\0'), tag(kTagSize, '\0');
         int size = 0;
         if (!EVP_EncryptInit_ex(context.get(), EVP_aes_256_gcm(), nullptr, Bytes(key), Bytes(nonce)) ||
             !EVP_EncryptUpdate(context.get(), Bytes(cipher), &size, Bytes(secret), static_cast<int>(secret.size())) ||
             !EVP_EncryptFinal_ex(context.get(), Bytes(cipher) + size, &size) ||
-            !EVP_CIPHER_CTX_ctrl(context.get(), EVP_CTRL_GCM_GET_TAG, tagSize, tag.data()))
+            !EVP_CIPHER_CTX_ctrl(context.get(), EVP_CTRL_GCM_GET_TAG, kTagSize, tag.data()))
             return std::nullopt;
         return ToBase64(nonce + tag + cipher);
     }
@@ -72,29 +72,29 @@ public:
     std::optional<std::string> Open(std::string_view sealed) override {
         const std::string key = StoredKey();
         const std::optional<std::string> bytes = FromBase64(sealed);
-        if (key.empty() || !bytes || bytes->size() < nonceSize + tagSize) return std::nullopt;
-        const std::string nonce = bytes->substr(0, nonceSize);
-        std::string tag = bytes->substr(nonceSize, tagSize);
-        const std::string_view cipher = std::string_view(*bytes).substr(nonceSize + tagSize);
+        if (key.empty() || !bytes || bytes->size() < kNonceSize + kTagSize) return std::nullopt;
+        const std::string nonce = bytes->substr(0, kNonceSize);
+        std::string tag = bytes->substr(kNonceSize, kTagSize);
+        const std::string_view cipher = std::string_view(*bytes).substr(kNonceSize + kTagSize);
         const Context context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
         std::string secret(cipher.size(), '\0');
         int size = 0;
         if (!EVP_DecryptInit_ex(context.get(), EVP_aes_256_gcm(), nullptr, Bytes(key), Bytes(nonce)) ||
             !EVP_DecryptUpdate(context.get(), Bytes(secret), &size, Bytes(cipher), static_cast<int>(cipher.size())) ||
-            !EVP_CIPHER_CTX_ctrl(context.get(), EVP_CTRL_GCM_SET_TAG, tagSize, tag.data()) ||
+            !EVP_CIPHER_CTX_ctrl(context.get(), EVP_CTRL_GCM_SET_TAG, kTagSize, tag.data()) ||
             !EVP_DecryptFinal_ex(context.get(), Bytes(secret) + size, &size))
             return std::nullopt;
         return secret;
     }
 
 private:
-    static constexpr std::string_view keyFile = "InstallationKey";
-    static constexpr int keySize = 32, nonceSize = 12, tagSize = 16;
+    static constexpr std::string_view kKeyFile = "InstallationKey";
+    static constexpr int kKeySize = 32, kNonceSize = 12, kTagSize = 16;
 
     /// Empty if there is none, or none that can be used.
     static std::string StoredKey() {
-        const std::optional<std::string> key = Files::Read(keyFile);
-        return key && key->size() == keySize ? *key : std::string();
+        const std::optional<std::string> key = Files::Read(kKeyFile);
+        return key && key->size() == kKeySize ? *key : std::string();
     }
 };
 
@@ -122,16 +122,16 @@ std::string ToBase64(std::string_view bytes) {
     std::size_t left = bytes.size();
     for (; left >= 3; left -= 3, from += 3) {
         const std::uint32_t group = from[0] << 16 | from[1] << 8 | from[2];
-        *to++ = base64Digits[group >> 18];
-        *to++ = base64Digits[group >> 12 & 63];
-        *to++ = base64Digits[group >> 6 & 63];
-        *to++ = base64Digits[group & 63];
+        *to++ = kBase64Digits[group >> 18];
+        *to++ = kBase64Digits[group >> 12 & 63];
+        *to++ = kBase64Digits[group >> 6 & 63];
+        *to++ = kBase64Digits[group & 63];
     }
     if (left > 0) {
         const std::uint32_t group = from[0] << 16 | (left == 2 ? from[1] << 8 : 0);
-        *to++ = base64Digits[group >> 18];
-        *to++ = base64Digits[group >> 12 & 63];
-        if (left == 2) *to = base64Digits[group >> 6 & 63];
+        *to++ = kBase64Digits[group >> 18];
+        *to++ = kBase64Digits[group >> 12 & 63];
+        if (left == 2) *to = kBase64Digits[group >> 6 & 63];
     }
     return text;
 }
@@ -143,9 +143,10 @@ std::optional<std::string> FromBase64(std::string_view text) {
     unsigned char* to = Bytes(bytes);
     std::uint32_t wrong = 0;
     const auto readGroup = [&](const unsigned char* digits) {
-        const std::uint32_t group = base64Values[digits[0]] << 18 | base64Values[digits[1]] << 12 |
-                                    base64Values[digits[2]] << 6 | base64Values[digits[3]];
-        wrong |= base64Values[digits[0]] | base64Values[digits[1]] | base64Values[digits[2]] | base64Values[digits[3]];
+        const std::uint32_t group = kBase64Values[digits[0]] << 18 | kBase64Values[digits[1]] << 12 |
+                                    kBase64Values[digits[2]] << 6 | kBase64Values[digits[3]];
+        wrong |=
+            kBase64Values[digits[0]] | kBase64Values[digits[1]] | kBase64Values[digits[2]] | kBase64Values[digits[3]];
         *to++ = static_cast<unsigned char>(group >> 16);
         *to++ = static_cast<unsigned char>(group >> 8);
         *to++ = static_cast<unsigned char>(group);
@@ -155,7 +156,7 @@ std::optional<std::string> FromBase64(std::string_view text) {
     for (std::size_t at = 0; at < whole; at += 4) readGroup(Bytes(text) + at);
     if (padding > 0) {
         std::string last(text.substr(whole));
-        last.replace(4 - padding, padding, padding, base64Digits[0]);
+        last.replace(4 - padding, padding, padding, kBase64Digits[0]);
         readGroup(Bytes(last));
         // The digits before the padding hold some bits too many, which must be 0.
         for (std::size_t i = 0; i < padding; ++i) {
@@ -163,7 +164,7 @@ std::optional<std::string> FromBase64(std::string_view text) {
             bytes.pop_back();
         }
     }
-    if (wrong & noDigit) return std::nullopt;
+    if (wrong & kNoDigit) return std::nullopt;
     return bytes;
 }
 

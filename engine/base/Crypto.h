@@ -6,38 +6,38 @@
 #include <string>
 #include <string_view>
 
-// Ciphers and digests. Bytes travel as std::string.
+// Ciphers and digests. Bytes are passed as std::string.
 
 namespace engine {
 
 std::string RandomBytes(std::size_t count);
 
-/// The 16 bytes of the digest.
+/// Returns the 16 bytes of the digest.
 std::string Md5(std::string_view bytes);
 
 /// Standard Base64, padded, without line breaks.
 std::string ToBase64(std::string_view bytes);
-/// None for anything but what ToBase64 writes.
+/// Returns nothing unless the text is Base64 as ToBase64 writes it.
 std::optional<std::string> FromBase64(std::string_view text);
 
-/// AES-128-CBC with PKCS#7 padding. None unless key and IV have 16 bytes each.
+/// AES-128-CBC with PKCS#7 padding. Returns nothing unless key and IV have 16 bytes each.
 std::optional<std::string> EncryptAes(std::string_view plain, std::string_view key, std::string_view iv);
-/// None too for what isn't whole blocks with sound padding.
+/// Also returns nothing for a partial block or invalid padding.
 std::optional<std::string> DecryptAes(std::string_view cipher, std::string_view key, std::string_view iv);
 
-/// Guards secrets that are stored on this device, such as login tokens: sealed ones are of no use on
-/// another device, and changed ones don't open.
+/// Encrypts secrets that are stored on this device, such as login tokens. A sealed secret can't be opened on another
+/// device, or after it has been changed.
 class SecretBox {
 public:
     virtual ~SecretBox() = default;
 
-    /// The sealed form is plain ASCII text. None if the device has no place for its key.
+    /// Returns the sealed secret as ASCII text, or nothing if the key can't be stored.
     virtual std::optional<std::string> Seal(std::string_view secret) = 0;
     virtual std::optional<std::string> Open(std::string_view sealed) = 0;
 
-    /// By default a box whose random key lies in an owner-only file of this installation.
+    /// Returns the box in use. The default one keeps a random key in an owner-only file of this installation.
     static SecretBox& Current();
-    /// None brings back the default.
+    /// Passing null restores the default box.
     static void Use(std::unique_ptr<SecretBox> box);
 };
 

@@ -10,13 +10,13 @@ namespace engine {
 struct DeviceInfo {
     /// The network address, 127.0.0.1 without a network.
     std::string address;
-    /// Random, made at the first start. It alone opens an account, so it is kept like a password.
+    /// A random ID, created at the first start. It is enough to log in, so it is protected like a password.
     std::string id;
     std::string model;
     std::string name;
     int windowWidth = 0;
     int windowHeight = 0;
-    /// Of the system, as in "zh_TW".
+    /// The system's locale, such as "zh_TW".
     std::string language;
 
     bool SpeaksTraditionalChinese() const;
@@ -24,11 +24,11 @@ struct DeviceInfo {
 
 class Device {
 public:
-    /// The device as it is now.
+    /// Returns the device's current details.
     static DeviceInfo Info();
     static void SetWindowSize(int width, int height);
 
-    /// From now on Info answers with this; with none, as before.
+    /// For tests: makes Info return these details. Passing nothing restores the real ones.
     static void Pretend(std::optional<DeviceInfo> info);
 };
 

@@ -27,7 +27,7 @@ public:
         Fill(names, numbers);
     }
 
-    /// Empty for a value without a name.
+    /// Returns an empty text for a value without a name.
     std::string_view Name(long long value) const;
     std::optional<long long> Value(std::string_view name) const;
 
@@ -47,7 +47,7 @@ concept HasEnumNames = std::is_enum_v<E> && requires(E value) {
     EnumTableOf(value);
 };
 
-/// The name of a value, or its number as text where it has none.
+/// Returns the name of a value, or its number as text if it has none.
 template <class E> std::string EnumName(E value) {
     if constexpr (HasEnumNames<E>) {
         const std::string_view name = EnumTableOf(value).Name(static_cast<long long>(value));

@@ -9,9 +9,9 @@
 
 // An Event is a list of listeners that are called in the order in which they were added.
 //
-// A raise works on the list as it stood when the raise began. So a listener may add, remove or clear
-// listeners, and hide or destroy whatever it runs on; the raise goes on with the rest. A listener
-// that was added for an owner is left out once that owner is destroyed.
+// Raise works on a snapshot of the list. So a listener may add, remove or clear listeners, and hide or destroy its own
+// object; the remaining ones are still called. A listener that was added with an owner is skipped once that owner is
+// destroyed.
 
 namespace engine {
 
@@ -54,7 +54,7 @@ private:
         bool Wanted() const { return !owned || (owner && !owner->Destroyed()); }
     };
 
-    /// The list is copied on change, never on a raise: a running raise keeps the one it started with.
+    /// The list is copied on change, never on Raise: a running Raise keeps the list that it started with.
     ListenerId Insert(Entry entry) {
         auto next = entries_ ? std::make_shared<std::vector<Entry>>(*entries_) : std::make_shared<std::vector<Entry>>();
         next->push_back(std::move(entry));

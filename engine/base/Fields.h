@@ -24,12 +24,11 @@
 //         FIELDS_AFTER(DoorData, IronDoorData, bars)   // own fields first, then those of DoorData
 //     };
 //
-// The list is data (name, type, place), so one writer and one reader serve all records. What a type
-// can do stands in a ValueType; TypeOf<T>() finds or builds it for numbers, enums, texts, records,
-// vectors, arrays, maps, optional values and shared pointers. A type of another kind takes part by
-// specialising ValueOps (ValueTypes.h).
+// The list is data (name, type, address), so one writer and one reader serve all records. A ValueType holds a type's
+// operations; TypeOf<T>() builds it for numbers, enums, strings, records, vectors, arrays, maps, optionals and shared
+// pointers. Any other type is supported by specialising ValueOps (ValueTypes.h).
 //
-// Where a pointer holds one of a family of classes, the root of the family says how to find out:
+// If a pointer is polymorphic, its base class says how to find the concrete class:
 //
 //     struct DoorData {
 //         virtual ~DoorData() = default;
@@ -37,21 +36,20 @@
 //         static std::shared_ptr<DoorData> MakeFrom(const Json& from);   // the right class for this JSON
 //         ...
 //
-// FIELDS_AFTER overrides DynamicFields in each class below it.
+// FIELDS_AFTER overrides DynamicFields in each derived class.
 
 namespace engine {
 
 struct RecordType;
 
-/// What values of one type can do, whatever record they stand in. Reading throws JsonError. A type
-/// without write is left out of the JSON, one without read ignores it.
+/// The operations on values of one type. Reading throws JsonError. A type without `write` is left out of the JSON, and
+/// one without `read` ignores it.
 struct ValueType {
     void (*write)(const void* value, JsonWriter& to);
     void (*read)(void* value, const Json& from);
     bool (*equal)(const void* a, const void* b);
     void (*copy)(void* to, const void* from);
-    /// After a deep copy: turns references into the original into references into the copy.
-    /// None for types that hold no reference.
+    /// After a deep copy, redirects references from the original to the copy. Null for types that hold no reference.
     void (*remap)(void* value, const Remapping& copies);
 };
 
@@ -75,7 +73,7 @@ concept HasFields = requires {
     T::FieldsOf();
 };
 
-/// A record whose class is known only at run time answers with the list of its own class.
+/// A polymorphic record returns the field list of its concrete class.
 template <class T>
 concept HasDynamicFields = std::is_polymorphic_v<T> && requires(const T& record) {
     record.DynamicFields();
@@ -86,8 +84,7 @@ void WriteRecord(const RecordType& type, const void* record, JsonWriter& to);
 /// are ignored, missing ones keep what the record has.
 void ReadRecord(const RecordType& type, void* record, const Json& from);
 
-/// While one exists, reading refuses members that the record has no field for. It is meant for what
-/// people write by hand.
+/// While one exists, reading rejects members that the record has no field for. It is meant for hand-written content.
 class StrictReading {
 public:
     StrictReading() : outer_(std::exchange(on_, true)) {}

@@ -15,7 +15,7 @@ namespace engine {
 
 namespace {
 
-constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
+constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
 
 std::filesystem::path chosenFolder;
 
@@ -95,7 +95,7 @@ private:
 bool WriteAside(const std::filesystem::path& aside, std::string_view content, unsigned options) {
     const mode_t mode = options & Files::OwnerOnly ? 0600 : 0644;
     const Descriptor file(aside, O_WRONLY | O_CREAT | O_TRUNC, mode);
-    return file.Open() && file.Allow(mode) && (!(options & Files::ByteOrderMark) || file.Write(byteOrderMark)) &&
+    return file.Open() && file.Allow(mode) && (!(options & Files::ByteOrderMark) || file.Write(kByteOrderMark)) &&
            file.Write(content) && file.Flush();
 }
 
@@ -113,7 +113,7 @@ std::optional<std::string> Files::Read(std::string_view name) {
     const Descriptor file(path, O_RDONLY);
     if (path.empty() || !file.Open()) return std::nullopt;
     std::optional<std::string> content = file.Read();
-    if (content && content->starts_with(byteOrderMark)) content->erase(0, byteOrderMark.size());
+    if (content && content->starts_with(kByteOrderMark)) content->erase(0, kByteOrderMark.size());
     return content;
 }
 

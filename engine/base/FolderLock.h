@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// Claims a folder for one running game, so that no second copy overwrites its files. The claim ends with this
-/// object, or with the process, however that ends.
+/// Locks a folder for one running game, so that no second copy overwrites its files. The lock is released with this
+/// object, or when the process ends in any way.
 class FolderLock {
 public:
     /// Creates the folder if it is missing.
@@ -14,7 +14,7 @@ public:
     FolderLock(const FolderLock&) = delete;
     FolderLock& operator=(const FolderLock&) = delete;
 
-    /// Returns whether somebody else has the claim. A folder that can't be locked at all counts as free.
+    /// Returns whether another process holds the lock. A folder that can't be locked at all counts as free.
     bool IsTaken() const { return isTaken_; }
 
 private:

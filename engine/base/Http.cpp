@@ -62,7 +62,7 @@ void HttpRequest::Exchange::SetBody(std::string text) {
 
 std::size_t HttpRequest::Exchange::Take(const char* bytes, std::size_t, std::size_t count, void* exchange) {
     std::string& reply = static_cast<Exchange*>(exchange)->reply.body;
-    if (reply.size() + count > largestReply) return 0;
+    if (reply.size() + count > kLargestReply) return 0;
     reply.append(bytes, count);
     return count;
 }

@@ -17,13 +17,12 @@ struct HttpReply {
     std::string body;
 };
 
-/// A request that runs in the background. It gets on whenever it is asked whether it is done, and is
-/// dropped with this object.
+/// A non-blocking request. It makes progress whenever Ready is called, and is cancelled when this object is destroyed.
 class HttpRequest {
 public:
-    static constexpr std::size_t largestReply = 32 << 20;
+    static constexpr std::size_t kLargestReply = 32 << 20;
 
-    /// The time-out counts for the whole exchange.
+    /// The time-out covers the whole exchange.
     static HttpRequest Get(const std::string& address, double timeoutSeconds);
     static HttpRequest Post(const std::string& address, std::string body, double timeoutSeconds);
 
@@ -31,11 +30,11 @@ public:
     HttpRequest& operator=(HttpRequest&&) noexcept;
     ~HttpRequest();
 
-    /// Whether the reply is there, be it an error.
+    /// Returns whether the request has finished, successfully or not.
     bool Ready();
     const HttpReply& Reply() const;
 
-    /// Waits for the reply; nothing else runs meanwhile but what is given here, every tenth of a second.
+    /// Blocks until the request has finished, and calls `meanwhile` every tenth of a second.
     HttpReply Wait(const std::function<void()>& meanwhile = {});
 
 private:

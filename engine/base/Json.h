@@ -23,7 +23,7 @@ class JsonError : public std::runtime_error {
 public:
     explicit JsonError(std::string problem);
 
-    /// The same error, seen from one level further out.
+    /// Returns this error with the enclosing member's name put before its path.
     JsonError Within(std::string_view place) const;
 
 private:
@@ -36,14 +36,14 @@ private:
 /// Throws JsonError.
 std::shared_ptr<const Json> ParseJson(std::string_view text);
 
-/// The compact text of a tree.
+/// Returns the compact text of a tree.
 std::string JsonText(const Json& value);
 
 // Values of a tree. All but IsNull and JsonMember throw JsonError when the value is of another kind.
 
 bool IsNull(const Json& value);
 bool JsonBool(const Json& value);
-/// Takes a whole number in quotes as well.
+/// Also accepts an integer in quotes.
 long long JsonInt(const Json& value, long long lowest, long long highest);
 double JsonDouble(const Json& value);
 /// Refuses a number too large for a float: it would become infinity, which can't be written again.
@@ -57,7 +57,7 @@ const Json& JsonElement(const Json& list, std::size_t index);
 std::size_t JsonMemberCount(const Json& object);
 const std::string& JsonMemberName(const Json& object, std::size_t index);
 const Json& JsonMemberValue(const Json& object, std::size_t index);
-/// By exact name; none if it is missing. Of two of one name the last one counts.
+/// Returns the member with exactly that name, or null. If the name occurs twice, the last one wins.
 const Json* JsonMember(const Json& object, std::string_view name);
 
 class JsonWriter {
@@ -71,7 +71,7 @@ public:
     void Null();
     void Bool(bool value);
     void Int(long long value);
-    /// JSON has no form for infinite numbers: these throw JsonError.
+    /// JSON can't represent infinity: these throw JsonError for it.
     void Float(float value);
     void Double(double value);
     void Text(std::string_view value);

@@ -14,7 +14,7 @@ namespace engine {
 
 namespace {
 
-constexpr int deepest = 200;
+constexpr int kMaxDepth = 200;
 
 bool IsDigit(char c) {
     return c >= '0' && c <= '9';
@@ -120,7 +120,7 @@ private:
 
     void Enter() {
         ++at_;
-        if (++depth_ > deepest) Fail("the values are nested too deeply");
+        if (++depth_ > kMaxDepth) Fail("the values are nested too deeply");
     }
 
     std::string Text() {

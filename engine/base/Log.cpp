@@ -18,10 +18,10 @@ namespace engine {
 
 namespace {
 
-const std::thread::id mainThread = std::this_thread::get_id();
+const std::thread::id kMainThread = std::this_thread::get_id();
 
 /// A program that never delivers keeps no more than this.
-constexpr std::size_t mostWaiting = 1000;
+constexpr std::size_t kMaxWaiting = 1000;
 
 std::atomic<bool> printsEverything = false;
 
@@ -73,7 +73,7 @@ void Tell(const LogMessage& message) {
 void Log::Write(LogLevel level, std::string text) {
     Print(level, text);
     State& state = Shared();
-    const bool onMainThread = std::this_thread::get_id() == mainThread;
+    const bool onMainThread = std::this_thread::get_id() == kMainThread;
     if (onMainThread && (state.delivering || state.feed.Empty())) return;
 
     LogMessage message{std::move(text), level == LogLevel::Log ? "" : CurrentStack(), level};
@@ -82,7 +82,7 @@ void Log::Write(LogLevel level, std::string text) {
         Tell(message);
     } else {
         const std::lock_guard lock(state.mutex);
-        if (state.waiting.size() < mostWaiting) state.waiting.push_back(std::move(message));
+        if (state.waiting.size() < kMaxWaiting) state.waiting.push_back(std::move(message));
     }
 }
 

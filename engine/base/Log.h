@@ -7,14 +7,14 @@
 #include <string>
 #include <string_view>
 
-// The log: what the game tells its developers. Messages go to the subscribers of the feed and to the
-// standard error output; those of level Log are printed in developer mode only.
+// The log. Messages go to the subscribers and to the standard error output; those of level Log are printed in developer
+// mode only.
 //
 //     Log::Warning("Floor {0} has no exit", floor);
 //
-// Any thread may log. Subscribers are called on the main thread, in the order of the messages: at once
-// for what the main thread logs, with the next Deliver for the rest. What a subscriber itself logs is
-// only printed, so that no message can call for the next.
+// Any thread may log. Subscribers are called on the main thread, in the order of the messages: at once for what the
+// main thread logs, with the next Deliver for the rest. What a subscriber itself logs is only printed, so that logging
+// can't recurse.
 
 namespace engine {
 
@@ -23,7 +23,7 @@ ENUM_NAMES(LogLevel, Log, Warning, Error, Assert, Exception)
 
 struct LogMessage {
     std::string text;
-    /// Where it was logged, one call a line, innermost first. Empty at level Log.
+    /// The call stack, one call a line, innermost first. Empty at level Log.
     std::string stack;
     LogLevel level = LogLevel::Log;
 };
@@ -42,7 +42,7 @@ public:
     template <class... Values> static void Exception(std::string_view format, const Values&... values) {
         Write(LogLevel::Exception, Format(format, values...));
     }
-    /// Logs the message unless the condition holds, and gives the condition.
+    /// Logs the message unless the condition holds, and returns the condition.
     template <class... Values> static bool Assert(bool condition, std::string_view format, const Values&... values) {
         if (!condition) Write(LogLevel::Assert, Format(format, values...));
         return condition;
@@ -52,13 +52,13 @@ public:
     /// Only the first message of a key is logged.
     static void Once(std::string_view key, LogLevel level, std::string text);
 
-    /// Prints without telling the subscribers.
+    /// Prints without notifying the subscribers.
     static void Print(LogLevel level, std::string_view text);
     /// From now on prints level Log outside developer mode too. For a process whose output goes to a file.
     static void PrintEverything();
 
     static Event<const LogMessage&>& Feed();
-    /// Tells the subscribers what other threads have logged. Called once a frame.
+    /// Passes the messages of other threads to the subscribers. Called once a frame.
     static void Deliver();
 };
 

@@ -10,10 +10,10 @@ namespace engine {
 
 namespace {
 
-constexpr std::string_view fileName = "Preferences";
+constexpr std::string_view kFileName = "Preferences";
 
 Json ReadStored() {
-    const std::optional<std::string> text = Files::Read(fileName);
+    const std::optional<std::string> text = Files::Read(kFileName);
     if (!text) return Json::object();
     try {
         const std::shared_ptr<const Json> stored = ParseJson(*text);
@@ -44,7 +44,7 @@ void Set(std::string_view key, Json value) {
     Json& place = Stored()[std::string(key)];
     if (place == value && place.type() == value.type() && !lastWriteFailed) return;
     place = std::move(value);
-    lastWriteFailed = !Files::Write(fileName, JsonText(Stored()));
+    lastWriteFailed = !Files::Write(kFileName, JsonText(Stored()));
     if (lastWriteFailed) Preferences::WriteFailed().Raise();
 }
 

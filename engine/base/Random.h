@@ -3,8 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-// All chance in the game comes from here, one draw after the other from one generator. Each thread has its
-// own.
+// The source of all random numbers in the game. Each thread has its own generator.
 //
 // A test fixes the seed, or scripts the draws: Random::Script({0.25, 3}) makes the next two draws give
 // 0.25 and 3.
@@ -15,14 +14,14 @@ class Random {
 public:
     static void Seed(std::uint32_t seed);
 
-    /// From lowest to highest, both ends possible.
+    /// Returns a number from lowest to highest, both included.
     static float Float(float lowest = 0, float highest = 1);
-    /// From lowest to below end.
+    /// Returns a number from lowest to end, with end excluded.
     static int Int(int lowest, int end);
 
-    /// The results of the next draws; an empty list ends the script.
+    /// Sets the results of the next draws. An empty list ends the script.
     static void Script(const std::vector<double>& draws);
-    /// How many scripted draws are still to come.
+    /// Returns how many scripted draws are left.
     static std::size_t Scripted();
 };
 

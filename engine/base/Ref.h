@@ -4,11 +4,11 @@
 #include <unordered_map>
 #include <utility>
 
-// A Ref points at something that may go away: an object of a scene, one of its components.
-// It owns nothing, and reads as none from the moment its target is deleted.
+// A Ref is a weak pointer to a scene object or a component. It owns nothing, and is null from the moment its target is
+// deleted.
 //
-// How it works: a tracked thing and all Refs to it share one small life token. The token is made
-// by the first Ref, holds whether the thing still lives, and goes with the last Ref.
+// How it works: a Tracked and all Refs to it share one small token. The first Ref creates the token, which records
+// whether the target is alive, and the last Ref frees it.
 
 namespace engine {
 
@@ -19,11 +19,11 @@ public:
     Tracked& operator=(const Tracked&) { return *this; }
     virtual ~Tracked() { EndLife(); }
 
-    /// True from the call that destroys the thing on, while its data can still be read.
+    /// Returns true once Destroy has been called, while the data can still be read.
     virtual bool Destroyed() const { return false; }
 
 protected:
-    /// From here on every Ref to this thing reads as none.
+    /// Makes every Ref to this target null.
     void EndLife() {
         if (!token_) return;
         token_->alive = false;
@@ -80,15 +80,15 @@ private:
     Tracked::Token* token_ = nullptr;
 };
 
-/// After an object tree was copied: which copy stands for which original.
+/// Maps each original to its copy after an object tree was copied.
 class Remapping {
 public:
     void Add(const Tracked& original, Tracked& copy) {
-        // What has no token has no Ref either that could be turned.
+        // A target without a token has no Ref that would need redirecting.
         if (original.token_) copies_[&original] = &copy;
     }
 
-    /// None for a thing outside the copied tree.
+    /// Returns null for a target outside the copied tree.
     Tracked* CopyOf(const Tracked* original) const {
         const auto found = copies_.find(original);
         return found == copies_.end() ? nullptr : found->second;

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// Whether a path stays below the folder that it is looked up in. Paths come from the server too, so
-/// one with "..", a backslash or a leading "/" is refused.
+/// Returns whether a path stays inside the folder that it is looked up in. Paths come from the server too, so one with
+/// "..", a backslash or a leading "/" is refused.
 bool IsResourcePath(std::string_view path);
 
 } // namespace engine

@@ -7,7 +7,7 @@ namespace engine {
 
 namespace {
 
-constexpr char32_t broken = 0xFFFD;
+constexpr char32_t kReplacementCharacter = 0xFFFD;
 
 bool IsWhiteSpace(char32_t c) {
     return (c >= 0x09 && c <= 0x0D) || c == ' ' || c == 0x85 || c == 0xA0 || c == 0x1680 ||
@@ -85,17 +85,17 @@ char32_t NextCharacter(std::string_view text, std::size_t& position) {
     if (first < 0x80) return first;
 
     const int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : 1;
-    if (first < 0xC2 || first > 0xF4) return broken;
+    if (first < 0xC2 || first > 0xF4) return kReplacementCharacter;
     char32_t character = first & (0x3F >> more);
     std::size_t at = position;
     for (int i = 0; i < more; ++i, ++at) {
-        if (at == text.size() || (text[at] & 0xC0) != 0x80) return broken;
+        if (at == text.size() || (text[at] & 0xC0) != 0x80) return kReplacementCharacter;
         character = character << 6 | (text[at] & 0x3F);
     }
 
     constexpr char32_t smallest[] = {0, 0x80, 0x800, 0x10000};
     if (character < smallest[more] || character > 0x10FFFF || (character >= 0xD800 && character < 0xE000))
-        return broken;
+        return kReplacementCharacter;
     position = at;
     return character;
 }
@@ -165,7 +165,7 @@ std::string ToUtf8(const char* bytes, std::size_t count) {
         if (IsHighSurrogate(character) && at + 1 < count && IsLowSurrogate(unit(at + 1)))
             character = 0x10000 + ((character & 0x3FF) << 10) + (unit(++at) & 0x3FF);
         else if (IsHighSurrogate(character) || IsLowSurrogate(character))
-            character = broken;
+            character = kReplacementCharacter;
         end = Put(end, character);
     }
     text.resize(end - text.data());

@@ -10,14 +10,14 @@
 #include <type_traits>
 #include <vector>
 
-// Working with texts. All texts are UTF-8; where something counts characters the way the saved data
-// and the server do, it counts UTF-16 units.
+// String helpers. All strings are UTF-8; lengths that the saved data and the server rely on are counted in UTF-16
+// units.
 
 namespace engine {
 
-// Values as texts
+// Formatting
 
-/// Up to 7 digits, no trailing zeros: 2.5, 100, 1E+07.
+/// Writes up to 7 digits, without trailing zeros: 2.5, 100, 1E+07.
 std::string ToText(float value);
 std::string ToText(double value);
 inline std::string ToText(std::string_view value) {
@@ -27,30 +27,29 @@ template <class T>
 requires std::is_integral_v<T> std::string ToText(T value) {
     return std::to_string(value);
 }
-/// None is empty.
+/// An empty optional gives an empty text.
 template <class T> std::string ToText(const std::optional<T>& value) {
     return value ? ToText(*value) : std::string();
 }
 
 std::string FormatTexts(std::string_view format, std::span<const std::string> values);
 
-/// Puts the values into the places {0}, {1} and so on, in any order. What was put in is not looked at
-/// again, and a place without a value stays as it is.
+/// Replaces the placeholders {0}, {1} and so on, in any order. Inserted text is not scanned again, and a placeholder
+/// without a value stays as it is.
 template <class... Values> std::string Format(std::string_view format, const Values&... values) {
     if constexpr (sizeof...(values) == 0) return std::string(format);
     const std::string texts[sizeof...(values) + 1] = {ToText(values)...};
     return FormatTexts(format, {texts, sizeof...(values)});
 }
 
-// Texts as values
+// Parsing
 
-/// Without the white space at both ends, of any kind that Unicode knows.
+/// Returns the text without Unicode white space at either end.
 std::string Trim(std::string_view text);
 
 std::vector<std::string> Split(std::string_view text, char separator);
 
-/// The number that the text holds, white space around it allowed; none if it is anything else or
-/// doesn't fit.
+/// Parses a number, which may have white space around it. Returns nothing for any other text, or on overflow.
 template <class T> std::optional<T> ParseNumber(std::string_view text) {
     const std::string trimmed = Trim(text);
     const char* start = trimmed.data();
@@ -66,15 +65,15 @@ template <class T> std::optional<T> ParseNumber(std::string_view text) {
 
 // Characters
 
-/// The character at the position, which moves on behind it. Broken bytes give U+FFFD.
+/// Decodes the character at the position and advances past it. Invalid bytes give U+FFFD.
 char32_t NextCharacter(std::string_view text, std::size_t& position);
 void AppendCharacter(std::string& text, char32_t character);
 
 std::u16string ToUtf16(std::string_view text);
 std::string ToUtf8(std::u16string_view text);
-/// The same from little-endian units in a file, at any address.
+/// Converts little-endian UTF-16 units, which need not be aligned.
 std::string ToUtf8(const char* bytes, std::size_t count);
-/// The length of the text in UTF-16 units.
+/// Returns the length of the text in UTF-16 units.
 std::size_t Utf16Length(std::string_view text);
 
 } // namespace engine

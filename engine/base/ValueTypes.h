@@ -13,8 +13,7 @@
 #include <string>
 #include <vector>
 
-// What the kinds of values can do that records are made of. A type of another kind takes part with
-// a ValueOps of its own:
+// The operations on the types that records are made of. Any other type is supported by specialising ValueOps:
 //
 //     template <> struct ValueOps<Color> {
 //         static void Write(const Color& value, JsonWriter& to);     // leave out Write and Read for
@@ -47,7 +46,7 @@ template <class T> bool EqualValues(const T& a, const T& b) {
         return a == b;
 }
 
-/// Whether two lists, arrays or the like hold equal values in the same order.
+/// Returns whether two containers hold equal values in the same order.
 template <class List> bool EqualLists(const List& a, const List& b) {
     using T = typename List::value_type;
     return std::equal(a.begin(), a.end(), b.begin(), b.end(),
@@ -121,7 +120,7 @@ struct ValueOps<T> {
     }
 };
 
-// Texts. A text that can be none is an optional one; a plain one reads none as empty.
+// Strings. Null is read as an empty string; use an optional to tell the two apart.
 
 template <> struct ValueOps<std::string> {
     static void Write(const std::string& value, JsonWriter& to) { to.Text(value); }
@@ -152,7 +151,7 @@ template <HasFields T> struct ValueOps<T> {
 
     static void Write(const T& value, JsonWriter& to) { WriteRecord(Type(value), Whole(value), to); }
 
-    /// None leaves the record as it is.
+    /// Null leaves the record unchanged.
     static void Read(T& value, const Json& from) {
         if (!IsNull(from)) ReadRecord(Type(value), const_cast<void*>(Whole(value)), from);
     }
@@ -166,7 +165,7 @@ template <HasFields T> struct ValueOps<T> {
     }
 };
 
-// Lists. Reading replaces what the list held; none reads as an empty list.
+// Lists. Reading replaces the content; null is read as an empty list.
 
 template <class T> struct ValueOps<std::vector<T>> {
     using List = std::vector<T>;
@@ -213,8 +212,7 @@ template <class T, std::size_t N> struct ValueOps<std::array<T, N>> {
     }
 };
 
-// Maps. An enum key stands by its name. Reading keeps the entries that the JSON doesn't set again;
-// none empties the map.
+// Maps. An enum key is written by its name. Reading keeps the entries that the JSON doesn't set; null empties the map.
 
 template <class K> std::string KeyText(const K& key) {
     if constexpr (std::is_enum_v<K>)
@@ -275,7 +273,7 @@ template <class K, class T, class Order> struct ValueOps<std::map<K, T, Order>> 
     }
 };
 
-// Values that can be none
+// Optionals
 
 template <class T> struct ValueOps<std::optional<T>> {
     static void Write(const std::optional<T>& value, JsonWriter& to) requires Writable<T> {
@@ -299,7 +297,7 @@ template <class T> struct ValueOps<std::optional<T>> {
     }
 };
 
-// Records that are shared, or whose class is known at run time only. Reading makes a new record.
+// Shared or polymorphic records. Reading creates a new record.
 
 template <HasFields T> struct ValueOps<std::shared_ptr<T>> {
     using Pointer = std::shared_ptr<T>;
@@ -322,7 +320,7 @@ template <HasFields T> struct ValueOps<std::shared_ptr<T>> {
     static bool Equal(const Pointer& a, const Pointer& b) { return a && b ? EqualValues(*a, *b) : a == b; }
 
 private:
-    /// A class below the root of a family inherits MakeFrom, but a pointer to it holds that very class.
+    /// A derived class inherits MakeFrom, but a pointer to it always holds exactly that class.
     static Pointer Make(const Json& from) {
         if constexpr (requires { requires std::is_same_v<decltype(T::MakeFrom(from)), Pointer>; })
             return T::MakeFrom(from);
@@ -331,10 +329,10 @@ private:
     }
 };
 
-// Refs are never written; a copied one follows its target into the copied tree.
+// Refs are never written. A copied Ref is redirected to its target's copy.
 
-/// While an object tree is read, its reader knows what the names in it stand for. A Ref is read by
-/// asking the finder that was made last; without one it stays as it is.
+/// Resolves names to Refs while an object tree is read. The most recently created finder is asked; without one, a Ref
+/// stays unchanged.
 class RefFinder {
 public:
     RefFinder() : outer_(std::exchange(current_, this)) {}
@@ -344,7 +342,7 @@ public:
 
     static RefFinder* Current() { return current_; }
 
-    /// The thing of that name that is of the wanted class, or none.
+    /// Returns the target of that name and of the wanted class, or null.
     virtual Tracked* Find(const Json& name, bool (*wanted)(const Tracked& thing)) = 0;
 
 private:

@@ -9,7 +9,7 @@
 namespace engine {
 
 void WriteNumbers(std::span<const float> numbers, JsonWriter& to);
-/// As many numbers as there are places for, or one number that fills them all.
+/// Reads one number for each element, or a single number for all of them.
 void ReadNumbers(std::span<float> numbers, const Json& from);
 
 /// Vectors as fields of records: [16, 8]. A single number stands for all components.

@@ -9,8 +9,8 @@
 #include <string>
 #include <vector>
 
-// Builds the package, all that the game loads, from the content folder, all that people write and draw.
-// A file is loaded by the path under which it stands there:
+// Builds the package that the game loads from the hand-written content folder. A resource's path follows from its
+// file's path:
 //
 //     Blueprints/UI/Panel_Bag.yaml    the template Blueprints/UI/Panel_Bag
 //     Rigs/Ghost.rig.yaml             YAML of another kind: clip, rig, material, or anything as JSON
@@ -18,7 +18,7 @@
 //     AudioSource/Click.score.yaml    a sound, see Score.h
 //     Map/Floor1.txt                  anything else as it is
 //
-// Folders with small letters are not for the game to load as they are: parts, tables, texts.
+// Lower-case folders hold inputs that the game doesn't load directly: parts, tables, texts.
 
 namespace engine {
 
@@ -26,27 +26,27 @@ class Pictures;
 
 class Content {
 public:
-    /// Rendered pictures are kept in the second folder from one build to the next.
+    /// Rendered pictures are cached in `build` between builds.
     Content(std::filesystem::path content, std::filesystem::path build);
 
-    /// Adds files to the package that are made in another way. They are there when templates are checked.
+    /// A maker adds generated files to the package. Makers run before templates are checked.
     using Maker = std::function<void(Package& package)>;
     void AddMaker(Maker maker) { makers_.push_back(std::move(maker)); }
     /// Adds a rule for templates. It gets each one's path and its object tree with all parts filled in.
     using TemplateCheck = std::function<void(const std::string& path, const Source& root, Problems& problems)>;
     void AddTemplateCheck(TemplateCheck check) { templateChecks_.push_back(std::move(check)); }
 
-    /// False when something is wrong; then all of it has been told on the standard error output.
+    /// Returns false if there are problems, after printing all of them to the standard error output.
     bool Build();
-    /// All files and folders that the package depends on, in the form that build tools read.
+    /// Writes a depfile with all files and folders that the package depends on.
     void WriteDependencies(const std::filesystem::path& file, const std::string& target) const;
 
 private:
     struct File {
         std::filesystem::path file;
-        /// Below the content folder.
+        /// The file's path inside the content folder.
         std::string name;
-        /// Without the ending that says how it is built.
+        /// The resource path: the name without its extension.
         std::string path;
     };
 

@@ -6,14 +6,14 @@
 #include <map>
 #include <string>
 
-// Objects are written in a short form that reuses parts; this writes them out in full.
+// Templates are written in a short form that reuses parts; Forms expands it.
 //
 //     use: Button              the part content/parts/Button.yaml, or a template by its path
 //     with: {text: "√"}        values for what the part lists under "parameters"
 //
-// Whatever else stands beside "use" changes the part: fields of its components one by one, and its
-// children by their names or paths. "none" takes a component or a child away. A child "Cell_{1..20}"
-// stands for twenty children, and $number in it for their numbers.
+// Any other key beside "use" overrides the part: fields of its components one by one, and its children by name or path.
+// "none" removes a component or a child. A child "Cell_{1..20}" expands to twenty children, and $number in it to their
+// numbers.
 
 namespace engine {
 
@@ -21,7 +21,7 @@ class Forms {
 public:
     explicit Forms(std::filesystem::path content) : content_(std::move(content)) {}
 
-    /// The template in a file below the content folder, written out: no object in it uses a part.
+    /// Reads a template of the content folder, with all its parts expanded.
     Source Read(const std::string& file);
 
 private:
@@ -40,11 +40,11 @@ private:
 
     std::filesystem::path content_;
     std::map<std::string, Source> files_;
-    /// Parts that are being read, to notice one that uses itself.
+    /// The parts that are being expanded, to detect one that uses itself.
     std::vector<std::string> open_;
 };
 
-/// Whether a member of an object is a component: those have capitals.
+/// Returns whether a key of an object names a component, which starts with a capital.
 bool IsComponent(std::string_view name);
 
 } // namespace engine

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-/// The names that all content shares: colours, sizes of type, corners, lines. Written in one file,
+/// The named values that all content shares: colours, font sizes, corners, lines. They are defined in one file:
 ///
 ///     colors: {ink: "#1b1826", ember: "#e2703a"}
 ///     sizes:  {title: 30, corner: 14}
@@ -22,12 +22,12 @@ public:
     explicit Look(const Source& source);
 
     std::optional<float> Size(std::string_view name) const;
-    /// The number that a word stands for, by itself or as a name. Throws ContentError.
+    /// Returns the value of a literal number or a named size. Throws ContentError.
     float Number(const Source& word) const;
-    /// The same values, with what the names stand for in place of the names.
+    /// Returns the JSON with every name replaced by its value.
     Json WithoutNames(const Json& value) const;
 
-    /// The picture's text with each var(--name) replaced.
+    /// Returns the SVG with each var(--name) replaced.
     std::string InPicture(const std::string& svg, const std::string& file) const;
 
 private:

@@ -7,13 +7,13 @@
 
 namespace engine {
 
-/// The folder of all that the game loads, while it is being built. Files are written only where they
-/// change, and what nobody wrote this time is gone in the end.
+/// The output folder of a content build. A file is written only if it has changed, and files that this build didn't
+/// produce are deleted at the end.
 class Package {
 public:
     explicit Package(std::filesystem::path folder) : folder_(std::move(folder)) {}
 
-    /// Says that this file will come, to those who look for it before.
+    /// Announces a file that will be written later, so that look-ups already find it.
     void Expect(const std::string& name) { expected_.insert(name); }
     bool Has(const std::string& name) const { return expected_.contains(name) || written_.contains(name); }
 

@@ -80,9 +80,9 @@ void Pictures::AddOne(std::string text, const std::string& shownAs, const std::s
     picture.border = svg.border;
     picture.density = svg.density;
     const glm::ivec2 pixels = glm::ivec2(glm::ceil(svg.size * svg.density - 0.001f));
-    if (std::max(pixels.x, pixels.y) > Texture::maxSide)
+    if (std::max(pixels.x, pixels.y) > Texture::kMaxSide)
         throw std::runtime_error(Format("{0}: it would get {1} x {2} pixels, and {3} are the most; lower data-density",
-                                        shownAs, pixels.x, pixels.y, Texture::maxSide));
+                                        shownAs, pixels.x, pixels.y, Texture::kMaxSide));
     picture.key = Hex(Md5(ToText(svg.density) + picture.svg));
 
     const auto add = [&](std::vector<Picture>& to, std::string_view ending) {

@@ -26,7 +26,7 @@
 // On the outermost <svg>, data-border="20" or "left top right bottom" names the borders that keep their
 // width when a sprite is stretched, and data-density="1" how many pixels a unit gets, if not 1.5.
 //
-// What was rendered is kept by its content, so that only what has changed is rendered again.
+// Rendered pictures are cached by their content, so only changed ones are rendered again.
 
 namespace engine {
 
@@ -34,21 +34,21 @@ class Pictures {
 public:
     Pictures(const Look& look, Package& package, Problems& problems, std::filesystem::path kept);
 
-    /// Takes in the picture that is to be loaded by that path.
+    /// Queues a picture under its resource path.
     void Add(const std::filesystem::path& file, const std::string& shownAs, const std::string& path);
     /// Returns whether the path names a set of pictures, which are loaded by their own names.
     static bool IsSet(std::string_view path) { return path.ends_with(".sprites") || path.ends_with(".textures"); }
-    /// Renders all of them into the package.
+    /// Renders all queued pictures into the package.
     void Build();
 
-    /// How large a picture of an atlas is, in units; none if there is no such picture.
+    /// Returns the size in units of a picture of an atlas, or null if there is no such picture.
     const glm::vec2* SizeInAtlas(const std::string& atlas, const std::string& name) const;
 
 private:
     struct Picture {
         std::string path;
         std::string svg;
-        /// Digest of all that decides how it looks.
+        /// The cache key: a digest of everything that affects the result.
         std::string key;
         glm::vec2 size{0};
         glm::vec4 border{0};
@@ -72,7 +72,7 @@ private:
     std::vector<Picture> atlases_;
     std::vector<Picture> textures_;
     std::map<std::string, std::map<std::string, glm::vec2>> sizes_;
-    /// For each picture of a set, by its path: the file that it stands in.
+    /// Maps the path of each picture in a set to the set's file.
     std::map<std::string, std::string> setOf_;
 };
 

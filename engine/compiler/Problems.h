@@ -6,12 +6,12 @@
 
 namespace engine {
 
-/// What is wrong with the content, collected so that one build tells all of it.
+/// Collects the errors in the content, so that one build reports all of them.
 class Problems {
 public:
     void Add(std::string problem) { problems_.push_back(std::move(problem)); }
 
-    /// Does something that may throw, and keeps what went wrong.
+    /// Runs the work, and records its exception if it throws.
     template <class Work> void Guard(Work work) {
         try {
             work();

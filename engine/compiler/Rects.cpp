@@ -16,7 +16,7 @@ struct Direction {
     const char* length;
 };
 
-constexpr Direction directions[] = {{"left", "right", "x", "width"}, {"bottom", "top", "y", "height"}};
+constexpr Direction kDirections[] = {{"left", "right", "x", "width"}, {"bottom", "top", "y", "height"}};
 
 struct Span {
     float anchorFrom = 0.5f;
@@ -46,7 +46,7 @@ Source Plain(const Source& rect) {
     Source plain = rect;
     plain.kind = Source::Kind::Map;
     if (rect.IsWord("fill")) {
-        for (const Direction& words : directions)
+        for (const Direction& words : kDirections)
             for (const char* side : {words.first, words.last}) plain.At(side) = Source::Word("0", rect.place);
     } else if (rect.kind == Source::Kind::Word && rect.text != "center") {
         rect.Fail("expected \"fill\", \"center\" or places like {left: 16, top: 16, size: [300, 40]}");
@@ -66,7 +66,7 @@ void ChangeRect(Source& rect, const Source& change) {
     const Source changes = Plain(change);
     rect.kind = Source::Kind::Map;
     rect.place = change.place;
-    for (const Direction& words : directions) {
+    for (const Direction& words : kDirections) {
         const bool first = changes.Find(words.first), last = changes.Find(words.last);
         if (first || last || changes.Find(words.middle) || change.kind == Source::Kind::Word)
             for (const char* word : {words.first, words.last, words.middle}) rect.Remove(word);
@@ -78,7 +78,7 @@ void ChangeRect(Source& rect, const Source& change) {
             continue;
         }
         bool known = false;
-        for (const Direction& words : directions)
+        for (const Direction& words : kDirections)
             for (const char* word : {words.first, words.last, words.middle, words.length})
                 known = known || member.name == word;
         if (!known)
@@ -91,7 +91,7 @@ void ChangeRect(Source& rect, const Source& change) {
 
 Json RectToJson(const Source& rect, const Look& look) {
     std::array<Span, 2> spans;
-    for (int i = 0; i < 2; ++i) spans[i] = SpanOf(rect, directions[i], look);
+    for (int i = 0; i < 2; ++i) spans[i] = SpanOf(rect, kDirections[i], look);
     Json fields = Json::object();
     if (const Source* pivot = rect.Find("pivot")) {
         if (pivot->items.size() != 2) pivot->Fail("expected two numbers, as [0.5, 0]");

@@ -2,7 +2,7 @@
 
 #include "engine/compiler/Look.h"
 
-// Where an object of the interface lies in its parent, in the words that people use:
+// The short form in which templates place a rectangle in its parent:
 //
 //     rect: fill                                          all of the parent
 //     rect: {left: 16, top: 16, size: [300, 40]}          16 units inside the upper left corner
@@ -13,11 +13,11 @@
 
 namespace engine {
 
-/// A part's rectangle and what its user says about it. Where the user says anything about one direction,
-/// that replaces the part's place in that direction.
+/// Applies an override to a part's rectangle. If the override sets anything on one axis, it replaces the part's
+/// placement on that axis.
 void ChangeRect(Source& rect, const Source& change);
 
-/// The fields of the RectTransform.
+/// Returns the fields of the RectTransform.
 Json RectToJson(const Source& rect, const Look& look);
 
 } // namespace engine

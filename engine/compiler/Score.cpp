@@ -16,7 +16,7 @@ namespace engine {
 
 namespace {
 
-constexpr int rate = 32000;
+constexpr int kSampleRate = 32000;
 
 /// "A4" and "C#5", or hertz.
 float ToneOf(const Json& written) {
@@ -58,19 +58,19 @@ float Loudness(const Voice& voice, float time, float held) {
 void AddNote(std::vector<float>& samples, const Voice& voice, const Note& note, float beat) {
     const float held = note.length * beat;
     const float seconds = std::max(held, voice.attack) + voice.decay;
-    const auto first = static_cast<std::size_t>(note.time * beat * rate);
-    const auto count = static_cast<std::size_t>(seconds * rate);
+    const auto first = static_cast<std::size_t>(note.time * beat * kSampleRate);
+    const auto count = static_cast<std::size_t>(seconds * kSampleRate);
     samples.resize(std::max(samples.size(), first + count));
 
     std::minstd_rand random(static_cast<unsigned>(first + 1));
     std::uniform_real_distribution<float> noise(-1, 1);
     float phase = 0, smoothed = 0;
     for (std::size_t i = 0; i < count; ++i) {
-        const float time = static_cast<float>(i) / rate;
+        const float time = static_cast<float>(i) / kSampleRate;
         float tone = note.tone;
         if (note.slideTo > 0) tone *= std::pow(note.slideTo / note.tone, time / seconds);
         if (voice.tremble > 0) tone *= std::exp2(voice.tremble / 12 * WaveAt(Wave::Sine, time * voice.trembleRate));
-        phase += tone / rate;
+        phase += tone / kSampleRate;
         float value = voice.wave == Wave::Noise ? noise(random) : 0;
         for (std::size_t part = 0; part < voice.harmonics.size() && voice.wave != Wave::Noise; ++part)
             value += voice.harmonics[part] * WaveAt(voice.wave, phase * static_cast<float>(part + 1));
@@ -94,8 +94,8 @@ std::string ToWav(const std::vector<float>& samples) {
     AppendNumber(wav, 16, 4);
     AppendNumber(wav, 1, 2); // plain samples
     AppendNumber(wav, 1, 2); // one channel
-    AppendNumber(wav, rate, 4);
-    AppendNumber(wav, rate * 2, 4);
+    AppendNumber(wav, kSampleRate, 4);
+    AppendNumber(wav, kSampleRate * 2, 4);
     AppendNumber(wav, 2, 2);
     AppendNumber(wav, 16, 2);
     wav += "data";
@@ -134,8 +134,8 @@ std::string Score::Play() const {
     std::vector<float> samples;
     for (const Note& note : notes) AddNote(samples, voices.at(note.voice), note, beat);
 
-    const auto end = static_cast<std::size_t>(length * beat * rate);
-    const auto delay = static_cast<std::size_t>(echo.delay * rate);
+    const auto end = static_cast<std::size_t>(length * beat * kSampleRate);
+    const auto delay = static_cast<std::size_t>(echo.delay * kSampleRate);
     if (echo.volume > 0 && delay > 0) {
         samples.resize(samples.size() + 4 * delay);
         for (std::size_t i = delay; i < samples.size(); ++i) samples[i] += samples[i - delay] * echo.volume;

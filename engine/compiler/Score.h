@@ -6,8 +6,7 @@
 #include <string>
 #include <vector>
 
-// Sounds are written as scores, in which a few voices make notes, and are played into a file when the
-// content is built.
+// Sounds are written as scores of voices and notes, and are synthesised into files when the content is built.
 //
 //     voices:
 //       bell: {wave: Sine, attack: 0.002, decay: 0.4, harmonics: [1, 0.5, 0.2], volume: 0.6}
@@ -27,15 +26,16 @@ ENUM_NAMES(Wave, Sine, Triangle, Square, Saw, Noise)
 
 struct Voice {
     Wave wave = Wave::Sine;
-    /// How loud each multiple of the tone is.
+    /// The volume of each harmonic.
     std::vector<float> harmonics{1};
-    /// Seconds until it is loudest, and from then (or from the end of the note) until it has faded.
+    /// The envelope, in seconds: attack is the rise to full volume, and decay the fade after it or after the note's
+    /// end.
     float attack = 0.005f;
     float decay = 0.2f;
     float volume = 0.5f;
-    /// Takes the sharpness off: from 0 for none to almost 1.
+    /// The strength of a low-pass filter, from 0 (off) to almost 1.
     float smooth = 0;
-    /// How far the tone trembles, in half tones, and how often in a second.
+    /// Vibrato: its depth in semitones, and its rate in hertz.
     float tremble = 0;
     float trembleRate = 6;
     FIELDS(Voice, wave, harmonics, attack, decay, volume, smooth, tremble, trembleRate)
@@ -46,7 +46,7 @@ struct Note {
     std::string voice;
     float tone = 0;
     float length = 0;
-    /// 0 for the same tone all along.
+    /// The pitch that the note slides to, or 0 for a constant pitch.
     float slideTo = 0;
 
     bool operator==(const Note&) const = default;
@@ -70,7 +70,7 @@ struct Score {
 
     /// Throws JsonError.
     static Score Read(const Json& json);
-    /// The bytes of a WAV file.
+    /// Synthesises the score and returns the bytes of a WAV file.
     std::string Play() const;
 };
 

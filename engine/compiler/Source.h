@@ -9,8 +9,8 @@
 #include <string_view>
 #include <vector>
 
-// A source is a piece of YAML that somebody wrote, and remembers where it stands, so that every mistake
-// can be told with file and line. Pieces of several files are put together into one tree.
+// A Source is a YAML node that remembers its file and line, so that every error can be located. Nodes of several files
+// can be merged into one tree.
 
 namespace engine {
 
@@ -32,14 +32,14 @@ struct Source {
 
     Kind kind = Kind::None;
     SourcePlace place;
-    /// Of a word.
+    /// The text of a scalar.
     std::string text;
-    /// Written in quotes, or as a block: a text and nothing else.
+    /// Whether it is in quotes or a block, and so is always a string.
     bool quoted = false;
     std::vector<Source> items;
     std::vector<Member> members;
 
-    /// Throws ContentError for broken YAML and for names that stand twice.
+    /// Throws ContentError for invalid YAML and for duplicate keys.
     static Source Read(const std::filesystem::path& file, const std::string& shownAs);
     static Source Parse(const std::string& yaml, const std::string& shownAs);
     static Source Word(std::string text, const SourcePlace& place);
@@ -47,12 +47,12 @@ struct Source {
     bool IsWord(std::string_view wanted) const { return kind == Kind::Word && !quoted && text == wanted; }
     const Source* Find(std::string_view name) const;
     Source* Find(std::string_view name);
-    /// The member of that name; a new one stands last.
+    /// Returns the member of that name, and appends it if it is missing.
     Source& At(std::string_view name);
     void Remove(std::string_view name);
 
     [[noreturn]] void Fail(const std::string& problem) const { throw ContentError(place, problem); }
-    /// Fails with what JSON reading found wrong in this source, at the place where it is wrong.
+    /// Throws the JSON error as a ContentError, located at the node that it concerns.
     [[noreturn]] void Fail(const JsonError& error) const;
     void ExpectMap(const char* what) const;
 };
@@ -63,7 +63,7 @@ struct Source::Member {
     Source value;
 };
 
-/// The same values as JSON. Plain words are numbers, true, false or null where they look like one.
+/// Converts a node to JSON. Unquoted scalars become numbers, true, false or null if they look like one.
 Json ToJson(const Source& source);
 
 } // namespace engine

@@ -11,12 +11,12 @@ namespace {
 
 using Attributes = std::map<std::string, std::string, std::less<>>;
 
-constexpr std::string_view blank = " \t\r\n";
+constexpr std::string_view kWhiteSpace = " \t\r\n";
 
 /// The attributes of a tag, from behind its name up to its end.
 Attributes ReadAttributes(std::string_view tag) {
     Attributes attributes;
-    for (std::size_t at = 0; (at = tag.find_first_not_of(blank, at)) != tag.npos;) {
+    for (std::size_t at = 0; (at = tag.find_first_not_of(kWhiteSpace, at)) != tag.npos;) {
         const std::size_t equals = tag.find('=', at);
         const std::size_t open = tag.find_first_of("\"'", equals);
         if (equals == tag.npos || open == tag.npos) break;

@@ -9,8 +9,7 @@
 
 namespace engine {
 
-/// What the content needs to know of an SVG drawing: how large it is, and the drawings inside it that
-/// have a name and a place of their own.
+/// The metadata of an SVG drawing: its size, and the named sub-drawings inside it.
 struct Svg {
     struct Part {
         std::string name;

@@ -8,9 +8,8 @@
 
 namespace engine {
 
-/// Checks an object tree, written out in full, against the component classes that there are, and makes
-/// the description that Template packs. Components of a class that nobody has written yet are kept as
-/// they stand.
+/// Checks an expanded object tree against the registered component classes, and produces the description that Template
+/// packs.
 class TemplateCompiler {
 public:
     TemplateCompiler(const Look& look, Problems& problems) : look_(look), problems_(problems) {}

@@ -8,8 +8,8 @@ namespace engine {
 
 namespace {
 
-constexpr float beginGap = 0.01f;
-constexpr float endGap = 0.03f;
+constexpr float kBeginGap = 0.01f;
+constexpr float kEndGap = 0.03f;
 
 template <class T> void EraseGone(std::vector<Ref<T>>& list) {
     std::erase_if(list, [](const Ref<T>& entry) { return !entry.Get(); });
@@ -88,13 +88,13 @@ void Contacts::FindContacts() {
     lasting_.clear();
     for (const Contact& contact : contacts_) {
         if (!Runs(contact.circle) || !TakesPart(contact.box)) continue;
-        const bool lasts = GapBetween(*contact.circle, contact.box->Footprint()) <= endGap;
+        const bool lasts = GapBetween(*contact.circle, contact.box->Footprint()) <= kEndGap;
         (lasts ? lasting_ : ended_).push_back(contact);
     }
     for (const Ref<CircleCollider>& circle : circles_) {
         if (!circle->Running()) continue;
         for (const auto& [box, footprint] : placed_) {
-            if ((circle->sensor && !box->sensor) || GapBetween(*circle, footprint) > beginGap) continue;
+            if ((circle->sensor && !box->sensor) || GapBetween(*circle, footprint) > kBeginGap) continue;
             if (!InContact(*circle, *box)) begun_.push_back({circle, box});
         }
     }

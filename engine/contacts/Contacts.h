@@ -5,19 +5,18 @@
 
 #include <vector>
 
-// Finds out who touches whom on the floor. In each physics step the body moves; then contacts are told
-// to the components of the two objects: all that end, then all that begin, then all that go on, in the
-// order in which they began; and what begins in one step in order of the colliders' creation.
+// Detects contacts on the floor. In each physics step the body moves; then the components of the two objects are
+// notified: first of all contacts that end, then of all that begin, then of all that continue, oldest first. Contacts
+// that begin in the same step are ordered by the colliders' creation.
 //
 //   circle     box       told to
 //   solid      solid     both, the body first
 //   solid      sensor    the box
 //   sensor     sensor    the circle
 //
-// A contact begins at a gap of 0.01 or less and ends above 0.03, so that it lasts while the body slides
-// along a wall. If a side is hidden, disabled or destroyed, the contact is dropped without an end.
-// Listeners may destroy, hide and move whatever they want; what concerns a collider that is gone by
-// then is not told any more.
+// A contact begins at a gap of 0.01 or less and ends above 0.03, so that it lasts while the body slides along a wall.
+// If a side is hidden, disabled or destroyed, the contact is dropped without an end. Listeners may destroy, hide and
+// move whatever they want; pending notifications about a collider that is gone by then are skipped.
 
 namespace engine {
 
@@ -26,7 +25,7 @@ public:
     void Add(Body& body) { bodies_.push_back(&body); }
     void Add(CircleCollider& circle) { circles_.push_back(&circle); }
     void Add(BoxCollider& box) { boxes_.push_back(&box); }
-    /// Of the whole world, hidden ones included. Some may be gone.
+    /// Returns all boxes of the world, hidden ones included. Some entries may be null.
     const std::vector<Ref<BoxCollider>>& Boxes() const { return boxes_; }
     /// Drops the collider's contacts.
     void Drop(const Collider& collider);

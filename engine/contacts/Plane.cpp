@@ -15,8 +15,8 @@ namespace engine {
 
 namespace {
 
-constexpr float tolerance = 1e-5f;
-constexpr int mostPushes = 32;
+constexpr float kTolerance = 1e-5f;
+constexpr int kMaxPushes = 32;
 
 const Rectangle* Nearest(const glm::vec2& center, std::span<const Rectangle> solids) {
     const auto nearer = [&](const Rectangle& a, const Rectangle& b) { return Gap(center, 0, a) < Gap(center, 0, b); };
@@ -52,9 +52,9 @@ glm::vec2 PushOut(glm::vec2 center, float radius, const Rectangle& wall) {
 }
 
 glm::vec2 PushOutOfAll(glm::vec2 center, float radius, std::span<const Rectangle> solids) {
-    for (int i = 0; i < mostPushes; ++i) {
+    for (int i = 0; i < kMaxPushes; ++i) {
         const Rectangle* wall = Nearest(center, solids);
-        if (!wall || Gap(center, radius, *wall) >= -tolerance) break;
+        if (!wall || Gap(center, radius, *wall) >= -kTolerance) break;
         center = PushOut(center, radius, *wall);
     }
     return center;
@@ -75,7 +75,7 @@ glm::vec2 Slide(const glm::vec2& center, float radius, const glm::vec2& move, st
         const glm::vec2 next = PushOutOfAll(position + move / static_cast<float>(steps), radius, solids);
         // Where there is no room the circle stays; if it is stuck already, it may get out.
         const float before = DepthInWalls(position, radius, solids);
-        if (DepthInWalls(next, radius, solids) > before + tolerance) break;
+        if (DepthInWalls(next, radius, solids) > before + kTolerance) break;
         position = next;
     }
     return position;

@@ -9,16 +9,16 @@
 
 namespace engine {
 
-/// The pictures of one texture by their names: what a figure is made of, or what it wears.
+/// Named sprites that share one texture, such as the pieces of a figure or of its clothes.
 class Atlas {
 public:
-    /// None if there is no such picture.
+    /// Returns null if there is no such picture.
     std::shared_ptr<const Sprite> Find(std::string_view name) const;
 
     std::map<std::string, std::shared_ptr<const Sprite>, std::less<>> sprites;
 };
 
-/// An atlas as it is stored.
+/// The stored form of an atlas.
 struct AtlasData {
     std::string texture;
     std::map<std::string, SpriteData> sprites;
@@ -26,7 +26,7 @@ struct AtlasData {
 };
 
 template <> struct ResourceKind<Atlas> {
-    static constexpr std::string_view extension = ".atlas";
+    static constexpr std::string_view kExtension = ".atlas";
     static std::shared_ptr<const Atlas> Read(std::string_view path, std::string_view bytes);
 };
 

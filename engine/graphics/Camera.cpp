@@ -10,8 +10,8 @@ namespace engine {
 
 namespace {
 
-constexpr float nearest = 0.5f;
-constexpr float farthest = 80;
+constexpr float kNearPlane = 0.5f;
+constexpr float kFarPlane = 80;
 
 } // namespace
 
@@ -30,9 +30,9 @@ glm::quat Camera::Rotation() const {
 }
 
 float Camera::UnitsAt(float distance) const {
-    if (halfHeight > 0) return Screen::height / 2 / halfHeight;
+    if (halfHeight > 0) return Screen::kHeight / 2 / halfHeight;
     const float side = std::abs(distance) < 1e-4f ? 1e-4f : distance;
-    return Screen::height / 2 / std::tan(glm::radians(fieldOfView) / 2) / side;
+    return Screen::kHeight / 2 / std::tan(glm::radians(fieldOfView) / 2) / side;
 }
 
 glm::vec3 Camera::WorldToScreen(const glm::vec3& point) const {
@@ -47,19 +47,19 @@ glm::vec3 Camera::ScreenToWorld(const glm::vec3& point) const {
 
 glm::mat4 Camera::ToClipSpace(float widthToHeight) const {
     const glm::mat4 toCamera = glm::mat4_cast(glm::inverse(Rotation())) * glm::translate(glm::mat4(1), -Position());
-    const float depth = farthest - nearest;
+    const float depth = kFarPlane - kNearPlane;
     glm::mat4 toClip(0);
     if (halfHeight > 0) {
         toClip[0][0] = 1 / (halfHeight * widthToHeight);
         toClip[1][1] = 1 / halfHeight;
         toClip[2][2] = 2 / depth;
-        toClip[3] = {0, 0, -(farthest + nearest) / depth, 1};
+        toClip[3] = {0, 0, -(kFarPlane + kNearPlane) / depth, 1};
     } else {
         const float scale = 1 / std::tan(glm::radians(fieldOfView) / 2);
         toClip[0][0] = scale / widthToHeight;
         toClip[1][1] = scale;
-        toClip[2] = {0, 0, (farthest + nearest) / depth, 1};
-        toClip[3][2] = -2 * farthest * nearest / depth;
+        toClip[2] = {0, 0, (kFarPlane + kNearPlane) / depth, 1};
+        toClip[3][2] = -2 * kFarPlane * kNearPlane / depth;
     }
     return toClip * toCamera;
 }

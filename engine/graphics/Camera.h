@@ -22,24 +22,24 @@ class Camera : public Component {
 public:
     /// Vertical, in degrees.
     float fieldOfView = 48;
-    /// Half the height of what a camera sees that looks in parallel; 0 for one that sees in perspective.
+    /// Half the view's height for an orthographic camera, or 0 for a perspective one.
     float halfHeight = 0;
     Color background{17 / 255.0f, 15 / 255.0f, 25 / 255.0f, 1};
     /// The light where no lamp reaches.
     Color ambient{0.44f, 0.44f, 0.6f, 1};
     std::shared_ptr<const Texture> target;
     Ref<Object> only;
-    /// What lies over the whole picture: "_Float" turns it black from 0 down to -1, "_On" darkens the corners,
-    /// and "_HoloOn" multiplies all colours by "_HoloMultiplyColor" and adds "_HoloAddColor".
+    /// The full-screen effect: "_Float" turns it black from 0 down to -1, "_On" darkens the corners, and "_HoloOn"
+    /// multiplies all colours by "_HoloMultiplyColor" and adds "_HoloAddColor".
     std::shared_ptr<const Material> effect;
     FIELDS(Camera, fieldOfView, halfHeight, background, ambient, target, only, effect)
 
-    /// To units of the screen and the distance in front of the camera.
+    /// Returns the point's position in screen units, with its distance from the camera as z.
     glm::vec3 WorldToScreen(const glm::vec3& point) const;
     glm::vec3 ScreenToWorld(const glm::vec3& point) const;
 
     glm::vec3 Position() const;
-    /// From the world to clip space; z runs from -1 at the nearest to 1 at the farthest.
+    /// Returns the matrix from world to clip space, where z runs from -1 (near) to 1 (far).
     glm::mat4 ToClipSpace(float widthToHeight) const;
 
     void OnShown() override;
@@ -47,7 +47,7 @@ public:
 
 private:
     glm::quat Rotation() const;
-    /// Units of the screen for one unit of the world, at a distance.
+    /// Returns how many screen units one world unit covers at that distance.
     float UnitsAt(float distance) const;
 };
 

@@ -39,8 +39,8 @@ namespace {
 
 Display* current = nullptr;
 
-constexpr const char* needed = "This needs OpenGL ES 3: install a graphics driver that has it "
-                               "(Debian: apt install libgles2 libegl1 libegl-mesa0 libgl1-mesa-dri).";
+constexpr const char* kDriverAdvice = "This needs OpenGL ES 3: install a graphics driver that has it "
+                                      "(Debian: apt install libgles2 libegl1 libegl-mesa0 libgl1-mesa-dri).";
 
 /// How a list meets the depth of what is already drawn.
 struct DepthRule {
@@ -49,8 +49,8 @@ struct DepthRule {
     bool blended;
 };
 
-constexpr DepthRule solid{true, true, false}, ground{true, false, true}, line{true, true, true},
-    standing{true, false, true};
+constexpr DepthRule kSolid{true, true, false}, kGround{true, false, true}, kLine{true, true, true},
+    kStanding{true, false, true};
 
 /// Where the world's part of the depth range begins.
 constexpr float kWorldDepth = 0.5f;
@@ -141,7 +141,7 @@ std::unique_ptr<Display> Display::Open(const Settings& settings, std::string& pr
                          settings.size.y, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (parts->window) parts->context = SDL_GL_CreateContext(parts->window);
     if (!parts->context) {
-        problem = needed;
+        problem = kDriverAdvice;
         return nullptr;
     }
 
@@ -347,12 +347,12 @@ void Display::Parts::DrawList(const engine::DrawList& list, const DepthRule& rul
     if (list.Empty()) return;
     Apply(rule);
     for (const auto& batch : list.Batches()) {
-        Switch(GL_SCISSOR_TEST, batch.clip != engine::DrawList::none);
-        if (batch.clip != engine::DrawList::none) {
+        Switch(GL_SCISSOR_TEST, batch.clip != engine::DrawList::kNone);
+        if (batch.clip != engine::DrawList::kNone) {
             const glm::ivec4& clip = list.Clip(batch.clip);
             glScissor(corner.x + clip.x, corner.y + clip.y, std::max(clip.z - clip.x, 0), std::max(clip.w - clip.y, 0));
         }
-        if (batch.waving == engine::DrawList::none)
+        if (batch.waving == engine::DrawList::kNone)
             shaders->UsePlain();
         else
             shaders->UseWaving(list.WavingOf(batch.waving), height);
@@ -369,7 +369,7 @@ void Display::Parts::DrawCovers() {
     const engine::DrawList& covers = canvas->Covers();
     isCovered = !covers.Empty();
     if (!isCovered) return;
-    Apply(solid);
+    Apply(kSolid);
     glDepthRangef(0, kWorldDepth);
     glColorMask(false, false, false, false);
     shaders->UsePlain();
@@ -394,10 +394,10 @@ void Display::Parts::DrawView(const View& view, glm::ivec2 corner, glm::ivec2 si
 
     const auto height = static_cast<float>(size.y);
     glDepthRangef(kWorldDepth, 1);
-    DrawList(view.solids, solid, corner, height);
-    DrawList(view.ground, ground, corner, height);
-    DrawList(view.lines, line, corner, height);
-    DrawList(view.standing, standing, corner, height);
+    DrawList(view.solids, kSolid, corner, height);
+    DrawList(view.ground, kGround, corner, height);
+    DrawList(view.lines, kLine, corner, height);
+    DrawList(view.standing, kStanding, corner, height);
     glDepthRangef(kWorldDepth, kWorldDepth);
     glBlendColor(view.tint.r, view.tint.g, view.tint.b, 1);
     glBlendFunc(GL_ONE, GL_CONSTANT_COLOR);

@@ -10,15 +10,14 @@
 #include <optional>
 #include <string>
 
-// The display is the window, or a picture of the same size where there is no screen, and the
-// graphics processor behind it. It collects what a frame draws, the views of the world's cameras and
-// the interface above them, and shows it all at once:
+// The display is the window, or an off-screen image of the same size, and the GPU context behind it. It collects a
+// frame's camera views and the interface above them, and draws them all at once:
 //
 //     if (Display* display = Display::Current()) PaintWidgets(display->BeginCanvas());
 //     ...
 //     display->Show();
 //
-// Without a display everything else runs; Display::Current() is none then.
+// Everything else runs without a display; Display::Current() is null then.
 
 struct SDL_Window;
 
@@ -36,7 +35,7 @@ public:
         bool offscreen = false;
     };
 
-    /// None when there is no OpenGL ES 3; the problem then says in one line what to install.
+    /// Returns null without OpenGL ES 3; `problem` then says in one line what to install.
     static std::unique_ptr<Display> Open(const Settings& settings, std::string& problem);
     static Display* Current();
     ~Display();
@@ -48,24 +47,24 @@ public:
 
     /// Starts this frame's picture of the world. Views are drawn in the order of adding.
     void BeginWorld();
-    /// None for the screen. From now on the texture shows what is drawn into it.
+    /// Adds a view that renders into the texture, or to the screen if it is null.
     View& AddView(const Texture* target);
     /// Starts this frame's interface.
     Painter& BeginCanvas();
 
-    /// Draws what was collected and brings it to the window.
+    /// Draws what was collected and presents it in the window.
     void Show();
-    /// The same picture once more, without bars.
+    /// Draws the frame again, without letterbox bars, and returns it as a texture.
     std::shared_ptr<Texture> Picture();
     bool SavePicture(const std::filesystem::path& png);
     /// Returns a box of pixels (left, bottom, right, top) of the interface alone as the bytes of a PNG file, or
     /// nothing if the box lies outside the picture.
     std::optional<std::string> InterfacePng(const glm::ivec4& box);
 
-    /// The window changed its size.
+    /// Call it after the window was resized.
     void FitWindow();
     SDL_Window* Window() const;
-    /// What draws, as it names itself.
+    /// The GPU, as its driver names it.
     struct Processor {
         std::string name;
         std::string vendor;
@@ -74,7 +73,7 @@ public:
     Processor GetProcessor() const;
     TexturePages& Pages();
 
-    /// What the last picture took.
+    /// Statistics of the last drawn frame.
     struct Counts {
         int calls = 0;
         int vertices = 0;

@@ -7,7 +7,7 @@ void DrawList::Clear() {
     batches_.clear();
     clips_.clear();
     wavings_.clear();
-    clip_ = waving_ = none;
+    clip_ = waving_ = kNone;
 }
 
 Vertex* DrawList::AddQuad(int source) {

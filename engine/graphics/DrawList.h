@@ -9,16 +9,15 @@
 #include <span>
 #include <vector>
 
-// A draw list gathers textured quads for the graphics processor. World and interface use the same
-// vertices and the same shader, so that whatever follows one another with the same textures goes out
-// in one call. A list that is cleared keeps its memory.
+// A draw list batches textured quads for the GPU. World and interface use the same vertices and the same shader, so
+// consecutive quads with the same textures need one draw call. A cleared list keeps its memory.
 
 namespace engine {
 
 class Texture;
 
-/// Shown is the texture times the color, and the glow lights up what is dark in that. Texture and color
-/// are already multiplied by their opacity, so a color without opacity adds its light to what is behind.
+/// A pixel is the texture times the color, and the glow brightens its dark parts. Alpha is premultiplied, so a color
+/// with an alpha of 0 is additive.
 struct Vertex {
     /// In clip space.
     glm::vec4 position;
@@ -28,8 +27,8 @@ struct Vertex {
     std::uint32_t glow;
 };
 
-/// Where the graphics processor finds a texture: a point of the picture, each coordinate from 0 to 1
-/// and counted from the upper left corner, is at offset + point * scale of a layer of a source.
+/// A texture's location on the GPU: the texture coordinate `point` (0 to 1, from the upper left corner) maps to offset
+/// + point * scale in one layer of a source.
 struct TexturePlace {
     int source = 0;
     std::uint32_t layer = 0;
@@ -39,11 +38,11 @@ struct TexturePlace {
     glm::vec2 At(glm::vec2 point) const { return offset + point * scale; }
 };
 
-/// A second picture that moves over a figure: its colours are mixed in where the figure is solid.
+/// A second texture that scrolls over a figure and is blended in where the figure is opaque.
 struct Waving {
     TexturePlace place;
     Color color;
-    /// How much of the figure itself is left.
+    /// The figure's own share of the blend.
     float blend = 1;
     glm::vec2 shift{0};
     /// How often the picture repeats over the height of the screen.
@@ -63,17 +62,17 @@ public:
     void Clear();
     bool Empty() const { return vertices_.empty(); }
 
-    /// Room for four vertices, in the order bottom left, top left, top right, bottom right.
+    /// Returns four vertices to fill, in the order bottom left, top left, top right, bottom right.
     Vertex* AddQuad(int source);
 
-    /// From here on only what is inside shows: left, bottom, right, top in pixels of the target.
+    /// Clips the following quads to left, bottom, right, top, in pixels of the target.
     void SetClip(const glm::ivec4& pixels);
-    void ClearClip() { clip_ = none; }
+    void ClearClip() { clip_ = kNone; }
 
     void SetWaving(const Waving& waving);
-    void ClearWaving() { waving_ = none; }
+    void ClearWaving() { waving_ = kNone; }
 
-    static constexpr int none = -1;
+    static constexpr int kNone = -1;
 
     std::span<const Vertex> Vertices() const { return vertices_; }
     std::span<const Batch> Batches() const { return batches_; }
@@ -85,28 +84,28 @@ private:
     std::vector<Batch> batches_;
     std::vector<glm::ivec4> clips_;
     std::vector<Waving> wavings_;
-    int clip_ = none;
-    int waving_ = none;
+    int clip_ = kNone;
+    int waving_ = kNone;
 };
 
 /// The lists of one camera's picture, in the order in which they are drawn.
 struct View {
-    /// Nearest first: hides what is behind.
+    /// Opaque geometry, nearest first. It writes depth.
     DrawList solids;
     /// Floor plates, then flat marks and shadows.
     DrawList ground;
-    /// The ink lines of solid things; they hide what is behind, too.
+    /// The outlines of opaque geometry. They write depth too.
     DrawList lines;
-    /// All that stands and has soft edges, farthest first.
+    /// Upright things with transparency, farthest first.
     DrawList standing;
-    /// Over all of it: what is there is multiplied by the tint, and this is added.
+    /// The full-screen pass that multiplies by the tint and adds these colours.
     DrawList tinted;
     Color tint;
-    /// Darkness, over that.
+    /// Darkening effects, drawn last.
     DrawList effects;
 
     Color background;
-    /// None for the screen.
+    /// Null for the screen.
     const Texture* target = nullptr;
 
     void Clear();

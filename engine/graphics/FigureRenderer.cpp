@@ -14,9 +14,9 @@ namespace engine {
 namespace {
 
 /// A figure stands out from the dark that its surroundings fall to.
-constexpr float leastLight = 0.55f;
+constexpr float kMinLight = 0.55f;
 
-constexpr Color eliteGlow{0.20f, 0.04f, 0.16f, 0};
+constexpr Color kEliteGlow{0.20f, 0.04f, 0.16f, 0};
 
 glm::vec3 Rgb(const Color& color) {
     return {color.r, color.g, color.b};
@@ -56,7 +56,7 @@ const Sprite* FigureRenderer::PictureOf(std::size_t slot, const Attachment& atta
 Color FigureRenderer::Glow() const {
     const Color glow = material.GetColor("_Black", {0, 0, 0, 0});
     if (material.GetFloat("_IsEliteMonster") == 0) return glow;
-    return {glow.r + eliteGlow.r, glow.g + eliteGlow.g, glow.b + eliteGlow.b, 0};
+    return {glow.r + kEliteGlow.r, glow.g + kEliteGlow.g, glow.b + kEliteGlow.b, 0};
 }
 
 void FigureRenderer::BeginWaving(RenderView& eye) const {
@@ -80,7 +80,7 @@ void FigureRenderer::Draw(RenderView& eye) const {
     const float mirror = pose.FlipX ? -1.0f : 1.0f;
     eye.LightUp(Extent());
     const Light light = eye.LightAt(feet + glm::vec3(0, 1, 0));
-    const glm::vec3 brightness = glm::mix(light.brightness, glm::vec3(1), leastLight);
+    const glm::vec3 brightness = glm::mix(light.brightness, glm::vec3(1), kMinLight);
     const glm::vec3 glow = Rgb(Glow()) + light.warmth * 0.3f;
 
     DrawList& into = eye.Into().standing;

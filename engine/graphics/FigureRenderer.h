@@ -11,8 +11,8 @@ namespace engine {
 class RigPlayer;
 struct Attachment;
 
-/// Draws the figure of the RigPlayer on the same object, flat in the object's x-y plane. Templates tilt
-/// that toward the camera; the figure still hides, and is hidden, where its feet stand.
+/// Draws the figure of the RigPlayer on the same object, flat in the object's x-y plane. Templates tilt that toward the
+/// camera; the figure's depth is still that of its feet.
 ///
 /// Its material belongs to this figure alone. These values change how it looks:
 ///   _Black           light that is added where the figure is dark: a flash after a hit
@@ -33,7 +33,7 @@ public:
     void OnFrame(float seconds) override;
 
 private:
-    /// The picture of an attachment, looked up once.
+    /// The cached sprite of an attachment.
     struct Picture {
         const Attachment* attachment = nullptr;
         std::shared_ptr<const Sprite> sprite;

@@ -21,7 +21,7 @@ namespace {
 
 /// Where the letters stand in a line, as parts of their size: this much of a Chinese character is
 /// above the line on which the others stand.
-constexpr float above = 0.86f;
+constexpr float kAscent = 0.86f;
 
 struct Letter {
     char32_t character;
@@ -198,7 +198,7 @@ private:
         float top = 0;
         for (const Line& line : lines_) {
             const float height = LineHeight(line, style), size = static_cast<float>(line.size);
-            const float baseline = std::round(top - (height - size) / 2 - above * size);
+            const float baseline = std::round(top - (height - size) / 2 - kAscent * size);
             float pen = std::floor((widest - line.width) * share);
             for (std::size_t i = line.first; i < line.end; ++i) {
                 const Letter& letter = letters_[i];

@@ -31,15 +31,15 @@ struct TextStyle {
     float lineSpacing = 1.2f;
     /// Lines are broken at this width; 0 for no limit. Chinese text breaks between any two characters.
     float width = 0;
-    /// <color=..> and <size=..> are obeyed; off for names and words that players typed.
+    /// Whether <color=..> and <size=..> tags apply. Turn it off for text that players typed.
     bool markup = true;
     bool bold = false;
     float outline = 0;
     Color outlineColor;
 };
 
-/// A text laid out: quads relative to its upper left corner, y up, and its size. Kept by the widget
-/// that shows it and made again only when text or style change.
+/// A laid-out text: its size, and quads relative to its upper left corner, y up. The widget caches it until the text or
+/// the style changes.
 struct TextBlock {
     struct Run {
         const Texture* texture;
@@ -61,7 +61,7 @@ public:
 };
 
 template <> struct ResourceKind<Font> {
-    static constexpr std::string_view extension = ".font";
+    static constexpr std::string_view kExtension = ".font";
     static std::shared_ptr<const Font> Read(std::string_view path, std::string bytes);
 };
 

@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-constexpr int sheetSide = 1016;
+constexpr int kSheetSide = 1016;
 
 std::uint64_t Key(char32_t character, int size, int outline, bool bold) {
     return std::uint64_t(character) << 32 | std::uint64_t(bold) << 24 | std::uint64_t(size) << 8 |
@@ -21,7 +21,7 @@ std::uint64_t Key(char32_t character, int size, int outline, bool bold) {
 }
 
 /// How much wider the strokes of bold glyphs are on each side, as a part of the size.
-constexpr float boldness = 0.015f;
+constexpr float kBoldness = 0.015f;
 
 /// The glyph as the font has it, and its upper left corner from where the pen stands, y up.
 GlyphShape DrawPlain(TTF_Font* font, char32_t character, glm::ivec2& corner) {
@@ -90,7 +90,7 @@ Glyphs::Glyph Glyphs::Draw(char32_t character, int size, int outline, bool bold)
     GlyphShape shape = DrawPlain(font_, character, corner);
     if (shape.pixels.empty()) return {};
     const glm::ivec2 plain = shape.size;
-    if (bold) shape = shape.Bold(boldness * static_cast<float>(size));
+    if (bold) shape = shape.Bold(kBoldness * static_cast<float>(size));
     if (outline > 0) shape = shape.Outline(outline);
     const glm::ivec2 border = (shape.size - plain) / 2;
 
@@ -100,7 +100,7 @@ Glyphs::Glyph Glyphs::Draw(char32_t character, int size, int outline, bool bold)
         pixels.push_back(static_cast<Texture::Pixel>(std::lround(opacity * 255)) * 0x01010101u);
     const glm::ivec2 place = Reserve(shape.size);
     sheets_.back()->Write(place, shape.size, pixels);
-    const float side = sheetSide;
+    const float side = kSheetSide;
     return {sheets_.back().get(), glm::vec2(corner.x - border.x, corner.y + border.y), glm::vec2(shape.size),
             glm::vec4(place, place + shape.size) / side};
 }
@@ -108,9 +108,9 @@ Glyphs::Glyph Glyphs::Draw(char32_t character, int size, int outline, bool bold)
 glm::ivec2 Glyphs::Reserve(glm::ivec2 size) {
     // A free pixel around each glyph keeps the neighbours out of its edges.
     const glm::ivec2 room = size + 1;
-    if (next_.x + room.x > sheetSide) next_ = {1, next_.y + rowHeight_}, rowHeight_ = 0;
-    if (sheets_.empty() || next_.y + room.y > sheetSide) {
-        sheets_.push_back(std::make_unique<Texture>(glm::ivec2(sheetSide)));
+    if (next_.x + room.x > kSheetSide) next_ = {1, next_.y + rowHeight_}, rowHeight_ = 0;
+    if (sheets_.empty() || next_.y + room.y > kSheetSide) {
+        sheets_.push_back(std::make_unique<Texture>(glm::ivec2(kSheetSide)));
         next_ = {1, 1};
         rowHeight_ = 0;
     }

@@ -14,33 +14,33 @@
 
 struct _TTF_Font;
 
-// The glyphs of one font file, drawn once for each size in which they are shown. All that were drawn
-// stand on sheets, white, so that a text takes its colour when it is painted.
+// The glyph cache of one font file. Each glyph is rasterised once for each size, in white, onto a shared sheet; a text
+// gets its colour when it is painted.
 
 namespace engine {
 
 class Glyphs {
 public:
-    /// None when the bytes are no font.
+    /// Returns null if the bytes are no font.
     static std::unique_ptr<Glyphs> Open(std::string bytes);
     ~Glyphs();
     Glyphs(const Glyphs&) = delete;
     Glyphs& operator=(const Glyphs&) = delete;
 
-    /// In pixels.
+    /// Returns the advance in pixels.
     float Advance(char32_t character, int size);
 
     struct Glyph {
-        /// None for a blank.
+        /// Null for white space.
         const Texture* sheet = nullptr;
-        /// Upper left corner, from where the pen stands on the line, y up.
+        /// The upper left corner relative to the pen position on the baseline, y up.
         glm::vec2 corner{0};
         glm::vec2 size{0};
         /// Left, top, right, bottom in the sheet, from 0 to 1.
         glm::vec4 region{0};
     };
 
-    /// With an outline it is the glyph's shape made wider by that many pixels on each side.
+    /// Returns the cached glyph. An outline widens its shape by that many pixels on each side.
     const Glyph& Find(char32_t character, int size, int outline, bool bold = false);
 
 private:
@@ -48,7 +48,7 @@ private:
 
     void Select(int size);
     Glyph Draw(char32_t character, int size, int outline, bool bold);
-    /// A free place on a sheet, which becomes the last one.
+    /// Reserves room on the last sheet, and starts a new sheet if that is full.
     glm::ivec2 Reserve(glm::ivec2 size);
 
     std::string bytes_;

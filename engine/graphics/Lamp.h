@@ -7,7 +7,7 @@ namespace engine {
 
 class RenderView;
 
-/// A lamp throws a warm pool on the floor and walls around it, and has a halo. Its light breathes a little.
+/// A lamp lights the floor and the walls around it, and has a halo. Its brightness flickers a little.
 class Lamp : public Component {
 public:
     Color color{244 / 255.0f, 197 / 255.0f, 106 / 255.0f, 1};
@@ -18,7 +18,7 @@ public:
     float halo = 1.6f;
     FIELDS(Lamp, color, intensity, radius, halo)
 
-    /// The intensity at this moment.
+    /// Returns the current intensity, flicker included.
     float Brightness() const;
     void Draw(RenderView& eye) const;
 

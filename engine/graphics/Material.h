@@ -8,8 +8,7 @@
 #include <string>
 #include <string_view>
 
-// A material says how a surface looks: a texture, and further values by name. Resources are shared,
-// so whoever wants to change one makes a copy of its own.
+// A material is a texture and a set of named values. Resources are shared, so copy a material before changing it.
 
 namespace engine {
 
@@ -46,7 +45,7 @@ private:
 };
 
 template <> struct ResourceKind<Material> {
-    static constexpr std::string_view extension = ".material";
+    static constexpr std::string_view kExtension = ".material";
     static std::shared_ptr<const Material> Read(std::string_view path, std::string_view bytes);
 };
 

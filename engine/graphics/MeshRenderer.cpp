@@ -15,10 +15,10 @@ namespace engine {
 
 namespace {
 
-constexpr Color inkColor{27 / 255.0f, 24 / 255.0f, 38 / 255.0f, 1};
-constexpr Color none{0, 0, 0, 0};
-constexpr float cellSize = 1.5f;
-constexpr int mostCells = 64;
+constexpr Color kInkColor{27 / 255.0f, 24 / 255.0f, 38 / 255.0f, 1};
+constexpr Color kTransparent{0, 0, 0, 0};
+constexpr float kCellSize = 1.5f;
+constexpr int kMaxCells = 64;
 
 /// One cell's extent along a side of a face, and in the picture, both from 0 to 1.
 struct Cell {
@@ -29,7 +29,7 @@ struct Cell {
 };
 
 struct Cells {
-    std::array<Cell, mostCells> cells;
+    std::array<Cell, kMaxCells> cells;
     int count = 0;
 };
 
@@ -37,8 +37,8 @@ Cells Split(float length, float repeat, bool lit) {
     Cells split;
     for (float tile = 0; tile < repeat; ++tile) {
         const float share = std::min(repeat - tile, 1.0f);
-        const int parts = lit ? std::max(1, static_cast<int>(std::ceil(length * share / repeat / cellSize))) : 1;
-        for (int part = 0; part < parts && split.count < mostCells; ++part) {
+        const int parts = lit ? std::max(1, static_cast<int>(std::ceil(length * share / repeat / kCellSize))) : 1;
+        for (int part = 0; part < parts && split.count < kMaxCells; ++part) {
             const float from = share * static_cast<float>(part) / static_cast<float>(parts);
             const float to = share * static_cast<float>(part + 1) / static_cast<float>(parts);
             split.cells[split.count++] = {(tile + from) / repeat, (tile + to) / repeat, from, to};
@@ -155,7 +155,7 @@ void MeshRenderer::DrawBox(RenderView& eye) const {
                           {Front, Left, y}, {Front, Right, y},  {Back, Left, y}, {Back, Right, y},
                           {Left, Top, z},   {Left, Bottom, z},  {Right, Top, z}, {Right, Bottom, z}};
     const float alpha = Shown().a;
-    const std::uint32_t packed = Color{inkColor.r * alpha, inkColor.g * alpha, inkColor.b * alpha, alpha}.Packed();
+    const std::uint32_t packed = Color{kInkColor.r * alpha, kInkColor.g * alpha, kInkColor.b * alpha, alpha}.Packed();
     for (const Edge& edge : edges) {
         if (!seen[edge.one] && !seen[edge.other]) continue;
         // Walls stand in a row and should look like one: no line where one ends and the next begins.
@@ -169,7 +169,7 @@ void MeshRenderer::DrawBox(RenderView& eye) const {
 void MeshRenderer::DrawFace(RenderView& eye, DrawList& into, const Face& face) const {
     const TexturePlace picture =
         material && material->texture ? eye.Pages().PlaceOf(*material->texture) : eye.Pages().White();
-    const Color shown = Shown(), glow = material ? material->GetColor("_EmissionColor", none) : none;
+    const Color shown = Shown(), glow = material ? material->GetColor("_EmissionColor", kTransparent) : kTransparent;
     const float alpha = shown.a;
     const bool lit = eye.Lit();
     const bool leans = &into == &eye.Into().standing && shape == MeshShape::Quad;
@@ -186,12 +186,12 @@ void MeshRenderer::DrawFace(RenderView& eye, DrawList& into, const Face& face) c
         return {projected, Color{shown.r * bright.r, shown.g * bright.g, shown.b * bright.b, alpha}.Packed(),
                 (Color{warm.r, warm.g, warm.b, 0}.Packed()) | picture.layer << 24};
     };
-    const auto row = [&](float y, std::array<Corner, mostCells + 1>& corners) {
+    const auto row = [&](float y, std::array<Corner, kMaxCells + 1>& corners) {
         corners[0] = corner(0, y);
         for (int i = 0; i < across.count; ++i) corners[i + 1] = corner(across.cells[i].to, y);
     };
 
-    std::array<Corner, mostCells + 1> rows[2];
+    std::array<Corner, kMaxCells + 1> rows[2];
     row(0, rows[0]);
     for (int j = 0; j < upward.count; ++j) {
         const Cell& high = upward.cells[j];

@@ -12,11 +12,11 @@
 //     MeshRenderer: {shape: Box, material: Material/Wall1/sideWall, cap: 0.14}
 //     MeshRenderer: {material: Material/Floor1/floor, repeat: [2, 1.62]}      # a quad
 //
-// Of its material count the texture, "_Color", and "_EmissionColor": light that it gives off.
+// It uses its material's texture, "_Color" and "_EmissionColor".
 //
-// How it is drawn follows from what it is: a lying quad is a floor plate when its picture is solid, a
-// mark or a shadow when it isn't; what stands hides what is behind it. A quad shows its picture to
-// somebody who looks along its z axis, so one that is turned by 90 degrees about x lies on the floor.
+// A horizontal quad is drawn as a floor plate if its texture is opaque, and otherwise as a decal; upright shapes hide
+// what is behind them. A quad shows its picture to somebody who looks along its z axis, so one that is turned by 90
+// degrees about x lies on the floor.
 
 namespace engine {
 
@@ -29,14 +29,14 @@ class MeshRenderer : public Renderer {
 public:
     MeshShape shape = MeshShape::Quad;
     std::shared_ptr<const Material> material;
-    /// How often the picture fits into each face.
+    /// How often the texture repeats on each face.
     glm::vec2 repeat{1};
     /// The part of a box's picture, counted from below, that its top and bottom show; the upright faces
     /// show the rest. With 0 each face shows all of it.
     float cap = 0;
     /// Width of the ink line along a box's edges, in units of the screen.
     float ink = 4;
-    /// A box that goes on in the next one on both sides has no lines there.
+    /// True for a box that continues in a neighbour at both ends, which get no outline.
     bool joined = false;
     FIELDS(MeshRenderer, color, shape, material, repeat, cap, ink, joined)
 
@@ -47,7 +47,7 @@ public:
 private:
     struct Face;
 
-    /// Nothing shows through it.
+    /// Returns whether it is opaque.
     bool Solid() const;
     bool Lies() const;
     float Feet() const;

@@ -8,9 +8,8 @@
 #include <array>
 #include <span>
 
-// The painter takes what the interface shows, back to front, as textured quads on the canvas (units,
-// origin lower left), and draws it in as few calls as the order allows: neighbours with the same
-// texture, clip and target go out together. A quad costs no allocation.
+// The painter takes the interface's textured quads back to front, in canvas units from the lower left corner. It
+// batches consecutive quads with the same texture, clip and target into one draw call. A quad costs no allocation.
 
 namespace engine {
 

@@ -126,7 +126,7 @@ void RenderView::DrawLine(DrawList& into, const glm::vec3& from, const glm::vec3
     const float length = glm::length(along);
     if (length < 1e-5f) return;
     // Half a unit more on each side for the soft edge, and square ends that fill the corners.
-    const float half = (width + 1) / Screen::height;
+    const float half = (width + 1) / Screen::kHeight;
     const glm::vec2 forward = along / length * half, aside(-forward.y, forward.x);
 
     const TexturePlace place = pages_->PlaceOf(LinePicture());

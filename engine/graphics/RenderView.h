@@ -20,7 +20,7 @@ class Lamp;
 class TexturePages;
 template <class T> class Roster;
 
-/// What a surface gets of the lamps: how bright its own colours are, and the warmth that is added.
+/// The lighting of a surface: a factor for its own colours, and the warm light that is added.
 struct Light {
     glm::vec3 brightness;
     glm::vec3 warmth;
@@ -39,22 +39,22 @@ public:
     const glm::mat4& ToClipSpace() const { return toClip_; }
     glm::vec4 Project(const glm::vec3& point) const { return toClip_ * glm::vec4(point, 1); }
 
-    /// Whether nothing shows of what lies between some projected points.
+    /// Returns whether the area between the projected corners is entirely off the screen.
     static bool Misses(std::initializer_list<glm::vec4> corners);
 
-    /// Shows at the same place of the screen, in front of what is there.
+    /// Returns the point moved toward the camera, so that its screen position stays the same.
     glm::vec3 Nearer(const glm::vec3& point, float distance) const;
 
-    /// Flat things lean toward the camera, so their heads would sink into what stands behind them. They
-    /// hide and are hidden as if they stood upright where their feet are.
+    /// Flat things lean toward the camera, so their tops would sink into what stands behind them. This gives a
+    /// projected point the depth that it would have if it stood upright at its feet.
     glm::vec4 AsUpright(glm::vec4 projected, const glm::vec3& point, float feet) const;
 
-    /// Chooses the lamps that reach something. LightAt then goes by them.
+    /// Selects the lamps that reach the ball, for the following calls of LightAt.
     void LightUp(const Ball& ball);
     bool Lit() const { return !near_.empty(); }
     Light LightAt(const glm::vec3& point) const;
 
-    /// An ink line, as wide everywhere as on the screen.
+    /// Draws an outline whose width on the screen is constant.
     void DrawLine(DrawList& into, const glm::vec3& from, const glm::vec3& to, float width, std::uint32_t color);
 
 private:

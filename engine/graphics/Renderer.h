@@ -10,23 +10,23 @@ namespace engine {
 
 class RenderView;
 
-/// Where something is, roughly: all of it lies inside a ball.
+/// A bounding sphere.
 struct Ball {
     glm::vec3 middle;
     float radius;
 };
 
-/// Something that cameras see. Switched off (SetEnabled), it stays in the world and only isn't drawn.
+/// The base of everything that cameras draw. A disabled renderer stays in the world but isn't drawn.
 class Renderer : public Component, public Colored {
 public:
-    /// Belongs to this renderer alone, however many share its material.
+    /// The tint of this renderer alone, however many share its material.
     Color color;
 
     Color GetColor() const override { return color; }
     void SetColor(const Color& value) override { color = value; }
 
     virtual Ball Extent() const = 0;
-    /// What is higher is drawn earlier.
+    /// Returns the sort key. A higher one is drawn earlier.
     virtual float Order(const RenderView& eye) const = 0;
     virtual void Draw(RenderView& eye) const = 0;
 

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// The shown components of one kind. They add themselves when they are shown and leave when hidden.
+/// The list of all shown components of one class. They add themselves when shown and remove themselves when hidden.
 template <class T> class Roster {
 public:
     void Add(T& member) { members_.push_back(&member); }

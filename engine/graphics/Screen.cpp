@@ -12,7 +12,7 @@ namespace {
 /// All windows are laid out for at least this width. A narrower screen gets bars above and below.
 constexpr float kNarrowest = 1280;
 
-glm::vec2 size{kNarrowest, Screen::height};
+glm::vec2 size{kNarrowest, Screen::kHeight};
 glm::ivec2 window{1280, 720};
 
 } // namespace
@@ -23,7 +23,7 @@ glm::vec2 Screen::Size() {
 
 void Screen::Open(glm::ivec2 pixels) {
     window = glm::max(pixels, glm::ivec2(1));
-    size.x = std::max(kNarrowest, std::round(height * static_cast<float>(window.x) / static_cast<float>(window.y)));
+    size.x = std::max(kNarrowest, std::round(kHeight * static_cast<float>(window.x) / static_cast<float>(window.y)));
 }
 
 void Screen::FitInto(glm::ivec2 pixels) {

@@ -11,13 +11,13 @@ namespace engine {
 
 class Screen {
 public:
-    static constexpr float height = 720;
+    static constexpr float kHeight = 720;
 
     static glm::vec2 Size();
 
-    /// A window of so many pixels opens: this decides how wide the screen is.
+    /// Sets the screen's width from the size in pixels of the window that opens.
     static void Open(glm::ivec2 pixels);
-    /// The window changed its size; the screen stays as it is.
+    /// Fits the screen into a resized window. Its size in units stays the same.
     static void FitInto(glm::ivec2 pixels);
 
     static float PixelsPerUnit();
@@ -25,7 +25,7 @@ public:
     static glm::ivec2 PictureCorner();
     static glm::ivec2 PictureSize();
 
-    /// From a pixel of the window, counted from its upper left corner, to the screen.
+    /// Converts a window pixel, counted from the upper left corner, to screen units.
     static glm::vec2 FromWindow(glm::vec2 pixel);
 };
 

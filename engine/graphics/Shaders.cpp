@@ -6,7 +6,7 @@ namespace engine {
 
 namespace {
 
-constexpr const char* vertexSource = R"(#version 300 es
+constexpr const char* kVertexSource = R"(#version 300 es
 layout(location = 0) in vec4 position;
 layout(location = 1) in vec2 texel;
 layout(location = 2) in vec4 color;
@@ -22,7 +22,7 @@ void main() {
 }
 )";
 
-constexpr const char* plainSource = R"(#version 300 es
+constexpr const char* kPlainSource = R"(#version 300 es
 precision mediump float;
 uniform lowp sampler2DArray pages;
 in highp vec3 point;
@@ -35,7 +35,7 @@ void main() {
 }
 )";
 
-constexpr const char* wavingSource = R"(#version 300 es
+constexpr const char* kWavingSource = R"(#version 300 es
 precision highp float;
 uniform lowp sampler2DArray pages;
 uniform vec2 layerAndRepeat;
@@ -66,7 +66,7 @@ unsigned Compile(unsigned kind, const char* source) {
 unsigned Link(const char* fragmentSource, std::string& problem) {
     const unsigned program = glCreateProgram();
     for (const unsigned shader :
-         {Compile(GL_VERTEX_SHADER, vertexSource), Compile(GL_FRAGMENT_SHADER, fragmentSource)}) {
+         {Compile(GL_VERTEX_SHADER, kVertexSource), Compile(GL_FRAGMENT_SHADER, fragmentSource)}) {
         glAttachShader(program, shader);
         glDeleteShader(shader);
     }
@@ -83,7 +83,7 @@ unsigned Link(const char* fragmentSource, std::string& problem) {
 
 } // namespace
 
-Shaders::Shaders() : plain_(Link(plainSource, problem_)), waving_(Link(wavingSource, problem_)) {
+Shaders::Shaders() : plain_(Link(kPlainSource, problem_)), waving_(Link(kWavingSource, problem_)) {
     place_ = glGetUniformLocation(waving_, "place");
     repeat_ = glGetUniformLocation(waving_, "layerAndRepeat");
     shift_ = glGetUniformLocation(waving_, "shift");

@@ -4,8 +4,7 @@
 
 #include <string>
 
-// The two programs that run on the graphics processor: one draws everything, the other also mixes a
-// moving picture into figures.
+// The two shader programs: one draws everything, and the other also blends a scrolling texture into figures.
 
 namespace engine {
 
@@ -16,7 +15,7 @@ public:
     Shaders(const Shaders&) = delete;
     Shaders& operator=(const Shaders&) = delete;
 
-    /// What the graphics driver says against them; empty when they work.
+    /// Returns the driver's error message, or an empty text if both programs work.
     const std::string& Problem() const { return problem_; }
 
     void UsePlain() const;

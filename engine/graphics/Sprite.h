@@ -26,24 +26,24 @@ struct Sprite {
     glm::vec4 border{0};
 };
 
-/// A sprite as it is stored.
+/// The stored form of a sprite.
 struct SpriteData {
     /// Path of the texture; left out where an atlas names it for all.
     std::string texture;
     /// Left, top, right, bottom in pixels; all 0 for the whole texture.
     glm::vec4 region{0};
-    /// 0 for the size of the region in pixels.
+    /// The size in units. 0 means the region's size in pixels.
     glm::vec2 size{0};
     glm::vec4 border{0};
     FIELDS(SpriteData, texture, region, size, border)
 
-    /// None when the texture is missing.
+    /// Returns null if the texture is missing.
     std::shared_ptr<const Sprite> MakeSprite() const;
     std::shared_ptr<const Sprite> MakeSprite(std::shared_ptr<const Texture> from) const;
 };
 
 template <> struct ResourceKind<Sprite> {
-    static constexpr std::string_view extension = ".sprite";
+    static constexpr std::string_view kExtension = ".sprite";
     static std::shared_ptr<const Sprite> Read(std::string_view path, std::string_view bytes);
 };
 

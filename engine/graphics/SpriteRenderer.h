@@ -7,14 +7,14 @@
 
 namespace engine {
 
-/// Stands a sprite up in the world, on the object's place. Like a figure it leans toward the camera with its
-/// object, and hides and is hidden where it stands.
+/// Draws an upright sprite at its object's position. Like a figure it leans toward the camera with its object, and has
+/// the depth of its foot.
 ///
 ///     SpriteRenderer: {sprite: Sprites/Food/Bread, height: 0.8}
 class SpriteRenderer final : public Renderer {
 public:
     std::shared_ptr<const Sprite> sprite;
-    /// In units of the world; the width follows.
+    /// The height in world units. The width follows from the sprite.
     float height = 1;
     FIELDS(SpriteRenderer, color, sprite, height)
 

@@ -33,7 +33,7 @@ std::optional<glm::ivec2> SizeOfPng(std::string_view bytes) {
     if (bytes.size() < signature.size() + 8 || !bytes.starts_with(signature)) return std::nullopt;
     std::uint32_t sides[2] = {};
     for (std::size_t i = 0; i < 8; ++i) sides[i / 4] = sides[i / 4] << 8 | std::uint8_t(bytes[signature.size() + i]);
-    const auto fits = [](std::uint32_t side) { return side >= 1 && side <= Texture::maxSide; };
+    const auto fits = [](std::uint32_t side) { return side >= 1 && side <= Texture::kMaxSide; };
     return std::ranges::all_of(sides, fits) ? std::optional(glm::ivec2(sides[0], sides[1])) : std::nullopt;
 }
 

@@ -13,11 +13,11 @@
 #include <string_view>
 #include <vector>
 
-// A texture is a picture in memory. Its size and pixels are there without a display; a copy goes to
-// the graphics processor when the texture is first drawn, and again where its pixels have changed.
+// A texture is a picture in memory. Its size and pixels are there without a display; a copy goes to the GPU when the
+// texture is first drawn, and again where its pixels have changed.
 //
 // A texture of the package stays compressed. It is decoded when its pixels are first needed, and gives them up again
-// once the graphics processor has its copy. So loading one costs almost nothing, in time or in memory.
+// once the GPU has its copy. So loading one costs almost nothing, in time or in memory.
 //
 // A camera can draw into a texture: from then on the texture shows what the camera sees.
 
@@ -25,8 +25,8 @@ namespace engine {
 
 class Texture {
 public:
-    /// No side may be longer.
-    static constexpr int maxSide = 2040;
+    /// The largest width or height, in pixels.
+    static constexpr int kMaxSide = 2040;
 
     /// A pixel is four bytes, red first, with the colours already multiplied by the opacity.
     using Pixel = std::uint32_t;
@@ -42,9 +42,9 @@ public:
     static std::shared_ptr<const Texture> FromPngOnDemand(std::string bytes);
 
     glm::ivec2 Size() const { return size_; }
-    /// Row by row from the top.
+    /// Returns the pixels row by row from the top.
     std::span<const Pixel> Pixels() const;
-    /// Returns whether nothing shows through it.
+    /// Returns whether every pixel is opaque.
     bool Opaque() const;
     /// Returns the same for a region (left, top, right, bottom, from 0 to 1) and the pixels that smoothing mixes in.
     bool OpaqueIn(const glm::vec4& region) const;
@@ -58,7 +58,7 @@ private:
     /// Frees the pixels if they can be decoded again.
     void ReleasePixels() const;
 
-    /// Where the copy stands that is drawn, and which part of the picture it still lacks.
+    /// The location of the GPU's copy, and the region that still has to be uploaded.
     struct Copy {
         unsigned pages = 0;
         int source = 0;
@@ -79,7 +79,7 @@ private:
 };
 
 template <> struct ResourceKind<Texture> {
-    static constexpr std::string_view extension = ".png";
+    static constexpr std::string_view kExtension = ".png";
     static std::shared_ptr<const Texture> Read(std::string_view path, std::string bytes);
 };
 

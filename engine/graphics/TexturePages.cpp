@@ -16,13 +16,13 @@ namespace engine {
 
 namespace {
 
-constexpr int pageSide = 2048;
-constexpr int levels = 3;
-constexpr int border = 4;
+constexpr int kPageSide = 2048;
+constexpr int kMipLevels = 3;
+constexpr int kBorder = 4;
 /// Enough for a floor with its fights and all windows. Each takes 21 MB.
-constexpr int layers = 7;
+constexpr int kLayers = 7;
 /// Large pictures are copied in strips, which stay in the cache.
-constexpr int stripHeight = 64;
+constexpr int kStripHeight = 64;
 
 using Pixel = Texture::Pixel;
 
@@ -30,7 +30,7 @@ int RoundUp(int value) {
     return (value + 3) & ~3;
 }
 int BlockSide(int side) {
-    return RoundUp(side + 2 * border);
+    return RoundUp(side + 2 * kBorder);
 }
 
 unsigned NextGeneration() {
@@ -60,9 +60,9 @@ void ReadBlock(const Texture& texture, glm::ivec2 corner, glm::ivec2 size, std::
     const glm::ivec2 last = texture.Size() - 1;
     Pixel* to = into.data();
     for (int y = 0; y < size.y; ++y) {
-        const int row = std::clamp(corner.y + y - border, 0, last.y);
+        const int row = std::clamp(corner.y + y - kBorder, 0, last.y);
         const Pixel* from = &texture.Pixels()[static_cast<std::size_t>(row) * texture.Size().x];
-        for (int x = 0; x < size.x; ++x) *to++ = from[std::clamp(corner.x + x - border, 0, last.x)];
+        for (int x = 0; x < size.x; ++x) *to++ = from[std::clamp(corner.x + x - kBorder, 0, last.x)];
     }
 }
 
@@ -82,7 +82,7 @@ unsigned MakeArray(int side, int height, int layerCount, int levelCount) {
 
 TexturePages::TexturePages()
     : white_({4, 4}, std::vector<Pixel>(16, 0xffffffff)), owner_(NextGeneration()),
-      pages_(MakeArray(pageSide, pageSide, layers, levels)) {
+      pages_(MakeArray(kPageSide, kPageSide, kLayers, kMipLevels)) {
     Empty();
 }
 
@@ -102,13 +102,13 @@ void TexturePages::BeginFrame() {
 void TexturePages::MakeRoom() {
     int free = 0;
     for (const Gap& gap : gaps_) free += gap.Area();
-    if (free < layers * pageSide * pageSide / 3 * 2) full_ = true;
+    if (free < kLayers * kPageSide * kPageSide / 3 * 2) full_ = true;
 }
 
 void TexturePages::Empty() {
     generation_ = NextGeneration();
     gaps_.clear();
-    for (int layer = 0; layer < layers; ++layer) gaps_.push_back({layer, {0, 0}, {pageSide, pageSide}});
+    for (int layer = 0; layer < kLayers; ++layer) gaps_.push_back({layer, {0, 0}, {kPageSide, kPageSide}});
     full_ = false;
 }
 
@@ -147,8 +147,8 @@ bool TexturePages::FindRoom(const Texture& texture) {
     texture.copy_ = {generation_,
                      0,
                      gap.layer,
-                     glm::vec2(gap.corner + border) / static_cast<float>(pageSide),
-                     glm::vec2(texture.Size()) / static_cast<float>(pageSide),
+                     glm::vec2(gap.corner + kBorder) / static_cast<float>(kPageSide),
+                     glm::vec2(texture.Size()) / static_cast<float>(kPageSide),
                      {0, 0, texture.Size().x, texture.Size().y}};
     return true;
 }
@@ -159,22 +159,22 @@ void TexturePages::CopyMissing(const Texture& texture) {
     // The missing pixels, and the border where they touch it.
     glm::ivec2 corner, end;
     for (int side = 0; side < 2; ++side) {
-        corner[side] = copy.missing[side] == 0 ? 0 : (copy.missing[side] + border) & ~3;
+        corner[side] = copy.missing[side] == 0 ? 0 : (copy.missing[side] + kBorder) & ~3;
         end[side] =
-            copy.missing[side + 2] == texture.Size()[side] ? block[side] : RoundUp(copy.missing[side + 2] + border);
+            copy.missing[side + 2] == texture.Size()[side] ? block[side] : RoundUp(copy.missing[side + 2] + kBorder);
     }
     copy.missing = glm::ivec4(0);
 
-    const glm::ivec2 place = glm::ivec2(copy.offset * static_cast<float>(pageSide) + 0.5f) - border;
+    const glm::ivec2 place = glm::ivec2(copy.offset * static_cast<float>(kPageSide) + 0.5f) - kBorder;
     glBindTexture(GL_TEXTURE_2D_ARRAY, pages_);
-    for (int top = corner.y; top < end.y; top += stripHeight) {
+    for (int top = corner.y; top < end.y; top += kStripHeight) {
         const glm::ivec2 from(corner.x, top);
-        glm::ivec2 size(end.x - corner.x, std::min(end.y - top, stripHeight)), at = place + from;
+        glm::ivec2 size(end.x - corner.x, std::min(end.y - top, kStripHeight)), at = place + from;
         ReadBlock(texture, from, size, scratch_);
-        for (int level = 0; level < levels; ++level) {
+        for (int level = 0; level < kMipLevels; ++level) {
             glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, at.x, at.y, copy.layer, size.x, size.y, 1, GL_RGBA,
                             GL_UNSIGNED_BYTE, scratch_.data());
-            if (level + 1 == levels) break;
+            if (level + 1 == kMipLevels) break;
             Halve(scratch_, size);
             size /= 2;
             at /= 2;

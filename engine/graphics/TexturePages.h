@@ -6,11 +6,10 @@
 #include <memory>
 #include <vector>
 
-// The graphics processor's copies of all textures. They share the layers of one large texture, the
-// pages, so that pictures of any kind go out in one call. When the pages are full they are emptied at
-// the next frame, and what is still shown comes back as it is drawn.
+// The GPU's copies of all textures. They share the layers of one array texture, the pages, so that any pictures can be
+// drawn in one call. Full pages are emptied at the next frame, and textures are uploaded again as they are drawn.
 //
-// A texture that a camera draws into stands alone and is a source of its own.
+// A render target is a separate GPU texture, and a source of its own.
 
 namespace engine {
 
@@ -26,13 +25,13 @@ public:
     /// so that they don't run full where it would.
     void MakeRoom();
 
-    /// Brings over what is new in the texture's pixels.
+    /// Uploads the texture's changed pixels, and returns its location.
     TexturePlace PlaceOf(const Texture& texture);
-    /// A place that is white all over.
+    /// Returns the location of a plain white texture.
     TexturePlace White() { return PlaceOf(white_); }
 
     void Bind(int source) const;
-    /// The texture stands alone from now on, and can be drawn into.
+    /// Gives the texture a GPU texture of its own, so that a camera can render into it.
     void MakeTarget(const Texture& texture);
     void DrawInto(const Texture& target) const;
 
@@ -58,7 +57,7 @@ private:
     bool IsTarget(const Texture& texture) const;
 
     Texture white_;
-    /// Which copies in the textures are ours, and which of them still stand on the pages.
+    /// Identify the copies that this object made, and those of them that are still on the pages.
     const unsigned owner_;
     unsigned generation_ = 0;
     unsigned pages_ = 0;

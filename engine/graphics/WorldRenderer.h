@@ -21,10 +21,9 @@ public:
     Roster<Lamp> lamps;
     Roster<Renderer> renderers;
 
-    /// Lets the graphics processor drop the pictures that it has gathered. Call it behind a fade: it costs a slow
-    /// frame.
+    /// Lets the GPU drop its cached textures. Call it behind a fade: it costs a slow frame.
     void MakeRoomForPictures();
-    /// Copies the texture to the graphics processor with the next picture, so that its first use causes no hitch.
+    /// Copies the texture to the GPU with the next picture, so that its first use causes no hitch.
     void Preload(std::shared_ptr<const Texture> texture);
 
     void Draw(World& world) override;

@@ -8,16 +8,16 @@
 #include <string>
 #include <vector>
 
-// A clip is a short film about an object and things below it: a window that comes in, a lid that
-// opens, a number that flies off. It moves, turns, scales, colours, shows and hides them.
+// A clip is a keyframe animation of an object and its descendants: a window that slides in, a lid that opens, a number
+// that flies off. It moves, turns, scales, colours, shows and hides them.
 //
 //     tracks:
 //       .: {scale: [[0, 0.8], [0.1, 1.05], [0.15, 1]], alpha: [[0, 0], [0.1, 1]]}
 //       Lid/Lock: {rotation: [[0, 0], [0.15, 40]], shown: [[0, true], [0.15, false]]}
 //     events: [{time: 0.15, call: OnAnimComplete}]
 //
-// Tracks stand by the path from the object that plays the clip; "." is that object. Positions,
-// rotations and scales are those relative to the parent. What has no keys stays as it is.
+// A track's key is a path from the object that plays the clip; "." is that object. Positions, rotations and scales are
+// local. A property without keys stays unchanged.
 
 namespace engine {
 
@@ -25,11 +25,11 @@ struct ClipTrack {
     Curve x;
     Curve y;
     Curve z;
-    /// Degrees; rotation is the one about z. If one of the three has keys, the others count as well, as 0.
+    /// Angles in degrees; `rotation` is about z. If any of the three has keys, those without count as 0.
     Curve rotation;
     Curve rotationX;
     Curve rotationY;
-    /// Scale multiplies the other two, and is that of z.
+    /// `scale` applies to all three axes, and multiplies the other two.
     Curve scale;
     Curve scaleX;
     Curve scaleY;
@@ -43,7 +43,7 @@ struct ClipTrack {
 
 struct ClipEvent {
     float time = 0;
-    /// Handed to the ClipListeners on the object that plays the clip.
+    /// The name that is passed to the ClipListeners on the object that plays the clip.
     std::string call;
     FIELDS(ClipEvent, time, call)
 };
@@ -51,19 +51,19 @@ struct ClipEvent {
 struct Clip {
     /// The last part of the path from which it was loaded.
     std::string name;
-    /// 0 stands for the time of the last key or event.
+    /// 0 means the time of the last key or event.
     float length = 0;
     std::map<std::string, ClipTrack> tracks;
     /// In order of time.
     std::vector<ClipEvent> events;
     FIELDS(Clip, length, tracks, events)
 
-    /// Reads what is written above as JSON. Throws JsonError.
+    /// Parses the format above, given as JSON. Throws JsonError.
     static std::shared_ptr<Clip> Read(std::string_view json);
 };
 
 template <> struct ResourceKind<Clip> {
-    static constexpr std::string_view extension = ".clip";
+    static constexpr std::string_view kExtension = ".clip";
     static std::shared_ptr<const Clip> Read(std::string_view path, std::string_view bytes);
 };
 

@@ -8,8 +8,8 @@
 #include <string_view>
 #include <vector>
 
-// Plays the clips of its object, one at a time. At either end a clip stops, and everything stays as it
-// then is; while the object is hidden the clip stands still.
+// Plays the clips of its object, one at a time. A clip stops at either end and leaves its last values in place. It
+// pauses while the object is hidden.
 //
 //     ClipState* open = player->State("Open");
 //     open->time = open->Length();
@@ -20,17 +20,17 @@ namespace engine {
 
 class Colored;
 
-/// Told of the events of the clips that play on its object.
+/// Receives the events of the clips that play on its object.
 class ClipListener {
 public:
-    /// The clip names an operation of the component, which calls it.
+    /// Called with the event's name, which names an operation of the component.
     virtual void OnClipEvent(std::string_view operation) = 0;
 
 protected:
     ~ClipListener() = default;
 };
 
-/// How far a clip is, and how fast it goes. Both may be set while it plays.
+/// A clip's playback time and speed. Both may be set while it plays.
 struct ClipState {
     std::shared_ptr<const Clip> clip;
     float time = 0;
@@ -42,19 +42,18 @@ struct ClipState {
 class ClipPlayer : public Component {
 public:
     std::vector<std::shared_ptr<const Clip>> clips;
-    /// The name of the chosen one; none chooses the first.
+    /// The name of the selected clip. Empty selects the first.
     std::string clip;
-    /// Plays it from its start at each showing.
+    /// Whether the clip restarts each time the object is shown.
     bool whenShown = false;
     FIELDS(ClipPlayer, clips, clip, whenShown)
 
-    /// None if there is no such clip. It lasts as long as the player.
+    /// Returns null if there is no such clip. The state lives as long as the player.
     ClipState* State(std::string_view name);
 
-    /// Plays the chosen clip, from the time that its state has. One that plays already goes on; one that
-    /// rests at its end begins anew.
+    /// Plays the selected clip from its state's time. A playing clip continues, and a finished one restarts.
     void Play();
-    /// Chooses the clip, and plays it.
+    /// Selects the clip and plays it.
     void Play(std::string_view name);
     void Stop() { playing_ = nullptr; }
     bool IsPlaying() const { return playing_; }

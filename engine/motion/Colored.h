@@ -4,8 +4,7 @@
 
 namespace engine {
 
-/// What clips and code can colour without knowing what it is: a picture, a text, a group of widgets,
-/// a renderer. Components take part by deriving from it.
+/// The interface of components whose colour clips and code can set: images, texts, canvas groups, renderers.
 class Colored {
 public:
     virtual Color GetColor() const = 0;

@@ -5,21 +5,20 @@
 #include <initializer_list>
 #include <vector>
 
-// Values that change with time, given by keys.
+// Values that change over time, given by keys.
 //
-// A Curve is a number. Between two keys it runs smoothly: flat where it turns round, never beyond
-// its keys, and without a pause at those in between. A curve that ends as it began is taken for a
-// cycle and has no pause at its seam either. Written as lists of time and value, and of how the value
-// goes on from there if not smoothly:
+// A Curve is an animated number. Between two keys it is interpolated smoothly: flat at its extremes, without overshoot,
+// and without pausing at keys in between. A curve that ends at its first value counts as a cycle and doesn't pause at
+// its seam either. It is written as a list of keys, each a time, a value and optionally an Ease:
 //
 //     [[0, -30], [0.25, 10], [0.5, -30]]
 //     [[0, 0, "Linear"], [1, 360]]
 //
-// Steps are values of any kind that change at once, each at its time: [[0, "fist"], [0.4, "palm"]].
+// Steps are values of any type that jump at each key: [[0, "fist"], [0.4, "palm"]].
 
 namespace engine {
 
-/// How a curve goes from one key to the next. Hold stays, and jumps at the next key.
+/// The interpolation from one key to the next. Hold keeps the value and jumps at the next key.
 enum class Ease { Smooth, Linear, Hold };
 ENUM_NAMES(Ease, Smooth, Linear, Hold)
 
@@ -37,11 +36,11 @@ public:
     std::vector<Key> keys;
 
     bool Empty() const { return keys.empty(); }
-    /// Before its first and after its last key the curve stays as it is there; without keys it is 0.
+    /// Returns the value, clamped to the first and the last key. Without keys it is 0.
     float At(float time) const;
-    /// The value for anybody who has one of their own in case there are no keys.
+    /// Returns `otherwise` if there are no keys.
     float At(float time, float otherwise) const { return Empty() ? otherwise : At(time); }
-    /// The time of the last key.
+    /// Returns the time of the last key.
     float Length() const { return Empty() ? 0 : keys.back().time; }
 
     bool operator==(const Curve&) const = default;
@@ -63,7 +62,7 @@ public:
     /// In order of time.
     std::vector<Key> keys;
 
-    /// None before the first key.
+    /// Returns null before the first key.
     const T* At(float time) const {
         const T* value = nullptr;
         for (const Key& key : keys) {
@@ -78,18 +77,18 @@ public:
     bool operator==(const Steps&) const = default;
 };
 
-/// Of the longest of some curves.
+/// Returns the length of the longest curve.
 float LongestOf(std::initializer_list<const Curve*> curves);
 
-/// Whether a moment lies in the part of a run that has just gone by. The very beginning belongs to
-/// the part that starts there, every other moment to the part that ends with it.
+/// Returns whether a moment lies in the interval that was just played. The interval excludes `from`, unless that is the
+/// very beginning, and includes `to`.
 inline bool Passed(float moment, float from, float to) {
     return moment <= to && (moment > from || (from <= 0 && moment <= 0));
 }
 
-/// How long a written key is. Fails if it is no list of at least a time and a value.
+/// Returns the number of elements of a key. Throws unless it is a list of at least a time and a value.
 std::size_t KeySize(const Json& key);
-/// Fails if the time lies before the one of the key that came before.
+/// Throws if the time is before that of the previous key.
 void CheckKeyTime(float time, float earlier);
 
 template <> struct ValueOps<Curve> {

@@ -10,8 +10,8 @@ namespace engine {
 class ClipPlayer;
 class RigPlayer;
 
-/// Moves everything on once a frame: tweens, then rigs, then clips, each kind in order of creation.
-/// Rigs and clips stand still while they are hidden or disabled, tweens don't.
+/// Advances all animation once a frame: tweens, then rigs, then clips, each in order of creation. Rigs and clips pause
+/// while they are hidden or disabled; tweens don't.
 class Motion : public System {
 public:
     void Add(RigPlayer& rig);

@@ -51,28 +51,27 @@ namespace engine {
 
 struct Sprite;
 
-/// A picture as it hangs on a bone.
+/// A picture attached to a bone.
 struct Attachment {
-    /// The picture's middle, from the bone.
+    /// The picture's centre, relative to the bone.
     float x = 0;
     float y = 0;
     float rotation = 0;
     float scaleX = 1;
     float scaleY = 1;
-    /// 0 stands for the size of the picture, and is filled in when the content is built.
+    /// 0 means the picture's own size, which the content build fills in.
     float width = 0;
     float height = 0;
     FIELDS(Attachment, x, y, rotation, scaleX, scaleY, width, height)
 
     std::string name;
     Color color;
-    /// What code has put on. None for the rig's own attachments: their pictures stand in the rig's
-    /// atlas, by their names.
+    /// The sprite that code has attached. Null for the rig's own attachments, which are looked up by name in its atlas.
     std::shared_ptr<const Sprite> region;
     /// In the bone's space: bottom left, top left, top right, bottom right.
     std::array<glm::vec2, 4> corners{};
 
-    /// Call it after the last change.
+    /// Recomputes the corners. Call it after changing the fields above.
     void UpdateCorners();
 };
 
@@ -86,7 +85,7 @@ struct RigBone {
     float scaleY = 1;
     FIELDS(RigBone, name, parent, x, y, rotation, scaleX, scaleY)
 
-    /// -1 for none.
+    /// -1 for a root bone.
     int parentIndex = -1;
 };
 
@@ -103,7 +102,7 @@ struct RigSlot {
 
     int boneIndex = -1;
 
-    /// None if the slot has no attachment of that name.
+    /// Returns null if the slot has no attachment of that name.
     std::shared_ptr<const Attachment> Find(const std::string& name) const;
     Color SetupColor() const { return {color[0], color[1], color[2], color[3]}; }
     Color SetupDark() const { return {dark[0], dark[1], dark[2]}; }
@@ -121,7 +120,7 @@ struct BoneKeys {
 };
 
 struct SlotKeys {
-    /// By name; an empty one for none.
+    /// Attachment names. An empty name hides the slot.
     Steps<std::string> attachment;
     Curve red;
     Curve green;
@@ -130,7 +129,7 @@ struct SlotKeys {
     FIELDS(SlotKeys, attachment, red, green, blue, alpha)
 
     int slot = -1;
-    /// The same keys, looked up.
+    /// The same keys, resolved to attachments.
     Steps<std::shared_ptr<const Attachment>> attachments;
 };
 
@@ -143,7 +142,7 @@ struct RigEvent {
 
 struct RigAnimation {
     std::string name;
-    /// 0 stands for the time of the last key or event.
+    /// 0 means the time of the last key or event.
     float length = 0;
     std::map<std::string, BoneKeys> bones;
     std::map<std::string, SlotKeys> slots;
@@ -162,13 +161,13 @@ public:
     std::map<std::string, std::string> aliases;
     FIELDS(Rig, scale, atlas, bones, slots, animations, aliases)
 
-    /// Reads what is written above as JSON, checks it, and turns its lengths into units of the world.
-    /// Throws JsonError, which names the place of the mistake.
+    /// Parses the format above as JSON, checks it, and turns its lengths into units of the world. Throws JsonError,
+    /// which names the place of the mistake.
     static std::shared_ptr<const Rig> Read(std::string_view json);
 
-    /// By its own name or an alias; none if there is no such animation.
+    /// Returns the animation with that name or alias, or null.
     const RigAnimation* FindAnimation(const std::string& name) const;
-    /// -1 if there is no such slot.
+    /// Returns -1 if there is no such slot.
     int FindSlot(std::string_view name) const;
 
 private:
@@ -181,7 +180,7 @@ private:
 };
 
 template <> struct ResourceKind<Rig> {
-    static constexpr std::string_view extension = ".rig";
+    static constexpr std::string_view kExtension = ".rig";
     static std::shared_ptr<const Rig> Read(std::string_view path, std::string_view bytes);
 };
 

@@ -8,14 +8,14 @@
 
 namespace engine {
 
-/// Puts a figure of a rig on its object: pose and track, which move on each frame while the object is
-/// shown. Both can be used before that, on a hidden object, too.
+/// Gives its object a figure of a rig: a pose and a track, which advance each frame while the object is shown. Both can
+/// also be used on a hidden object.
 class RigPlayer : public Component {
 public:
     std::shared_ptr<const Rig> rig;
-    /// Looped from the first showing on, unless code has set another one by then.
+    /// The animation that loops when the object is first shown, unless code has set another one by then.
     std::string animation;
-    /// Multiplies the one of the track.
+    /// Multiplies the track's time scale.
     float timeScale = 1;
     FIELDS(RigPlayer, rig, animation, timeScale)
 

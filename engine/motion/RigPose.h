@@ -4,9 +4,9 @@
 
 #include <glm/mat3x2.hpp>
 
-// How one figure looks at the moment: where its bones are and what its slots show. Animations and
-// code both write here, and what nobody writes stays. So before another animation the bones are put
-// back to rest, while clothes and colours last.
+// The current state of one figure: its bones' transforms and its slots' attachments. Animations and code both write
+// here, and what nobody writes stays. So the bones are reset before another animation starts, while clothes and colours
+// persist.
 
 namespace engine {
 
@@ -14,7 +14,7 @@ class RigPose {
 public:
     struct Slot {
         const RigSlot* setup;
-        /// None shows nothing.
+        /// Null shows nothing.
         std::shared_ptr<const Attachment> attachment;
         Color color;
         Color dark;
@@ -43,9 +43,10 @@ public:
     void SetBonesToSetupPose();
     void Apply(const RigAnimation& animation, float time);
 
-    /// From the space of a bone to the one of the figure.
+    /// Returns the matrix from a bone's space to the figure's.
     const glm::mat3x2& BoneToFigure(int bone) const;
-    /// Where the figure shows the slot's attachment: bottom left, top left, top right, bottom right.
+    /// Returns the corners of the slot's attachment in the figure's space: bottom left, top left, top right, bottom
+    /// right.
     std::array<glm::vec2, 4> Corners(const Slot& slot) const;
 
 private:

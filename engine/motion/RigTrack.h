@@ -18,29 +18,29 @@ namespace engine {
 class RigTrack {
 public:
     struct Entry {
-        /// As it was asked for, even if it is an alias or missing.
+        /// The name that was requested, even if it is an alias or missing.
         std::string name;
         bool loop;
     };
 
-    /// Tells nothing more once the figure is destroyed.
+    /// The track raises no more events once `figure` is destroyed.
     explicit RigTrack(RigPose& pose, const Tracked* figure = nullptr);
 
     float timeScale = 1;
 
     Event<const Entry&> started;
-    /// At the end of a single run, and at every turn of a loop.
+    /// Raised at the end of a single run, and of every loop.
     Event<const Entry&> completed;
-    /// Replaced or cleared.
+    /// Raised when an animation is replaced or cleared.
     Event<const Entry&> ended;
     Event<const Entry&, const RigEvent&> reached;
 
-    /// The same name starts anew. A missing animation is logged and played as a short one without
-    /// any movement, so that whoever waits for its end doesn't wait for ever.
+    /// Starts an animation, or restarts the current one. A missing animation is logged and played as a short one
+    /// without movement, so that code that waits for its end doesn't hang.
     void Set(std::string name, bool loop);
-    /// The figure keeps its pose.
+    /// Stops the animation. The figure keeps its pose.
     void Clear();
-    /// An animation that has run through stays current, in its last pose. None after Clear.
+    /// Returns the current animation, or null after Clear. A finished one stays current, in its last pose.
     const Entry* Current() const { return entry_.get(); }
 
     void Advance(float seconds);

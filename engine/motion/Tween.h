@@ -12,9 +12,9 @@
 //
 //     Tween::For(*this).To(blend, 0.3f, 0.1f).Hold(0.4f).To(blend, 1, 0.2f).Then([this] { ... });
 //
-// It belongs to whatever it was made for: a component, or an object. It goes on while that is hidden,
-// and vanishes with it, callback included. The numbers must live as long as the owner. Several tweens
-// may run on one value; the last one made writes last.
+// A tween belongs to a component or an object. It keeps running while its owner is hidden, and is dropped with it,
+// callback included. The animated values must live as long as the owner. Several tweens may run on one value; the
+// newest writes last.
 
 namespace engine {
 
@@ -41,24 +41,24 @@ public:
     static Tween& For(Component& owner);
     static Tween& For(Object& owner);
 
-    /// Each step starts from the value as it then is, and slows down toward its end.
+    /// Each step starts from the value that it finds, and eases out.
     Tween& To(float& value, float target, float seconds);
     Tween& To(glm::vec3& value, const glm::vec3& target, float seconds);
-    /// Moves an object along x in the world. If it is destroyed, the tween vanishes.
+    /// Moves an object along x in the world. If it is destroyed, the tween is dropped.
     Tween& ToX(Object& object, float target, float seconds);
     /// Swings an object about its local position, and ends there. Shakes that overlap add up.
     Tween& ShakePosition(Object& object, const ShakeSettings& settings);
     Tween& Hold(float seconds);
-    /// Called after the step before it, also when that had no way to go.
+    /// Adds a callback that runs after the previous step, even if that had nothing to change.
     Tween& Then(std::function<void()> callback);
 
-    /// Moves all tweens on, in the order in which they were made. Every frame of a world does it.
+    /// Advances all tweens in order of creation. The world calls it once a frame.
     static void AdvanceAll(float seconds);
 
 private:
     struct Step {
         float seconds = 0;
-        /// What changes: some numbers in a row, the x of an object, or nothing.
+        /// What the step animates: an array of floats, the x of an object, or nothing.
         float* numbers = nullptr;
         int count = 0;
         bool movesObject = false;
@@ -75,7 +75,7 @@ private:
     static Tween& Make(Tracked& owner, World* world);
 
     void Advance(float seconds);
-    /// Neither run through, nor is the owner or the object of this step gone.
+    /// Returns whether the tween is unfinished, and its owner and this step's object still exist.
     bool Lives() const;
     void BeginStep();
     void Write(float progress);

@@ -9,21 +9,20 @@
 #include <typeindex>
 #include <utility>
 
-// All that the game loads: templates, pictures, sounds, rigs, fonts, texts. A resource is asked for
-// by its path without extension, and by its kind:
+// Loads and caches resources: templates, pictures, sounds, rigs, fonts, texts. A resource is asked for by its path
+// without extension, and by its kind:
 //
 //     std::shared_ptr<const Sprite> icon = Resources::Load<Sprite>("Sprites/BagUI/Knife");
 //
-// What is missing or broken gives none and is named in the log once; so does a path with "..", a
-// backslash or a leading "/", since some come from the server. A loaded resource is shared as long
-// as somebody holds it or until UnloadUnused.
+// A missing or broken resource gives null and is logged once; so does a path with "..", a backslash or a leading "/",
+// since some come from the server. A loaded resource stays cached until UnloadUnused finds that nobody holds it.
 //
 // Each kind says in its own header how it is read, by specialising ResourceKind.
 
 namespace engine {
 
 /// struct ResourceKind<Sprite> {
-///     static constexpr std::string_view extension = ".sprite";
+///     static constexpr std::string_view kExtension = ".sprite";
 ///     static std::shared_ptr<const Sprite> Read(std::string_view path, std::string_view bytes);
 ///     // or std::string bytes, to keep them
 /// };
@@ -31,13 +30,13 @@ template <class T> struct ResourceKind;
 
 class Resources {
 public:
-    /// The folder of the built package; everything that is loaded lies below it.
+    /// Sets the folder of the built package, from which everything is loaded.
     static void Open(std::filesystem::path package);
     static const std::filesystem::path& Package();
 
     template <class T> static std::shared_ptr<const T> Load(std::string_view path) {
         return std::static_pointer_cast<const T>(
-            Load(path, typeid(T), ResourceKind<T>::extension, [](auto path, auto&& bytes) {
+            Load(path, typeid(T), ResourceKind<T>::kExtension, [](auto path, auto&& bytes) {
                 return std::static_pointer_cast<const void>(ResourceKind<T>::Read(path, std::move(bytes)));
             }));
     }
@@ -52,8 +51,8 @@ private:
                                             Reader read);
 };
 
-/// While one exists, fields that hold resources stay empty, and it is told what they ask for. So content
-/// can be checked before all of it is built.
+/// While one exists, resource fields stay null when they are read, and their paths are passed to Check. So content can
+/// be checked before all of it is built.
 class ResourceCheck {
 public:
     ResourceCheck() : outer_(std::exchange(current_, this)) {}
@@ -63,7 +62,7 @@ public:
 
     static ResourceCheck* Current() { return current_; }
 
-    /// Throws JsonError if there is no such thing.
+    /// Throws JsonError if there is no such resource.
     virtual void Check(const std::string& path, std::string_view extension) = 0;
 
 private:
@@ -71,17 +70,17 @@ private:
     ResourceCheck* outer_;
 };
 
-/// A field that holds a resource is written as its path. What is missing reads as none.
+/// A resource field is written as its path. A missing resource is read as null.
 template <class T>
 requires requires {
-    ResourceKind<T>::extension;
+    ResourceKind<T>::kExtension;
 }
 struct ValueOps<std::shared_ptr<const T>> {
     static void Read(std::shared_ptr<const T>& value, const Json& from) {
         value = nullptr;
         if (IsNull(from)) return;
         const std::string& path = JsonString(from);
-        if (ResourceCheck* check = ResourceCheck::Current()) return check->Check(path, ResourceKind<T>::extension);
+        if (ResourceCheck* check = ResourceCheck::Current()) return check->Check(path, ResourceKind<T>::kExtension);
         value = Resources::Load<T>(path);
     }
 };

@@ -8,7 +8,7 @@
 namespace engine {
 
 template <> struct ResourceKind<std::string> {
-    static constexpr std::string_view extension = ".txt";
+    static constexpr std::string_view kExtension = ".txt";
     static std::shared_ptr<const std::string> Read(std::string_view, std::string_view bytes) {
         return std::make_shared<const std::string>(bytes);
     }

@@ -4,19 +4,19 @@
 
 #include <vector>
 
-// Calls the components of a world, in order of their creation and only those that have the callback.
+// Dispatches the callbacks of a world's components, in order of their creation and only to those that override them.
 // Removed components stay in these lists until Forget.
 
 namespace engine {
 
 class Callbacks {
 public:
-    /// The object has just become active or inactive in the hierarchy: tells everything below it.
+    /// Notifies the components of a tree that has just become active or inactive in the hierarchy.
     void Activate(Object& top);
     void Deactivate(Object& top);
-    /// A component was added to an active object.
+    /// Registers a component that was added to an active object.
     void Add(Component& component);
-    /// Tells OnHidden and OnDestroyed. From here on the tree is neither shown nor changed.
+    /// Calls OnHidden and OnDestroyed. After that the tree is neither shown nor changed.
     void Remove(Object& top);
     /// Drops what was removed; call it before the components are deleted.
     void Forget();
@@ -38,8 +38,8 @@ private:
     void Show(Component& component);
     void Hide(Component& component);
 
-    /// What the calls of Activate, Deactivate and Remove that are under way still have to tell. One
-    /// inside the other: each works on its own end of the list and cuts it off when it is done.
+    /// The pending notifications of the running calls of Activate, Deactivate and Remove. Those calls nest: each
+    /// appends its own entries and removes them when it is done.
     List toTell_;
     List toStart_;
     List steps_;

@@ -7,8 +7,8 @@
 
 // A component gives an object of a scene one ability: a text, a collider, a panel's behaviour.
 //
-// A component can also be built and called alone, with no object behind it: its fields exist from
-// construction on, and Owner() is none.
+// A component can also be built and called alone, with no object behind it: its fields exist from construction on, and
+// Owner() is null.
 //
 // Callbacks, all optional and all guarded (an error that escapes one is logged and ends that one
 // alone). For one component they come in this order:
@@ -42,23 +42,23 @@ public:
     virtual void OnFocusLost() {}
     virtual void OnQuit() {}
 
-    /// Each side gets its own collider and the other's.
+    /// Each side receives its own collider first, then the other's.
     virtual void OnContactBegin(Collider&, Collider&) {}
     virtual void OnContactStay(Collider&, Collider&) {}
     virtual void OnContactEnd(Collider&, Collider&) {}
 
-    /// None for a component that was built alone.
+    /// Returns null for a component without an object.
     Object* Owner() const { return owner_; }
     World* GetWorld() const;
-    /// None for a component that was built alone.
+    /// Returns null for a component without an object.
     const ComponentType* Type() const { return type_; }
     bool Destroyed() const override;
 
     bool Enabled() const { return enabled_; }
     void SetEnabled(bool enabled);
-    /// Enabled, on an object that is active in a scene and not destroyed.
+    /// Returns whether it is enabled, on an object that is active in a scene and not destroyed.
     bool Running() const;
-    /// Running and past OnStarted: contacts, input and frames reach only such components.
+    /// Returns whether it is running and past OnStarted. Only such components get contacts, input and frames.
     bool Ready() const { return started_ && Running(); }
 
     /// Runs the routine at once up to its first pause. It ends silently when the object is hidden or

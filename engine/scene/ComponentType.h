@@ -17,7 +17,7 @@
 
 namespace engine {
 
-/// The callbacks that a class really has, so that nobody is called for nothing.
+/// The callbacks that a class overrides, so that the others aren't dispatched to it.
 struct OwnCallbacks {
     bool started = false;
     bool step = false;
@@ -32,7 +32,7 @@ struct ComponentType {
     const RecordType* record;
     std::unique_ptr<Component> (*make)();
     void* (*toRecord)(Component& component);
-    /// None for a class that places no object.
+    /// Null for a class that is no Placer.
     Placer* (*toPlacer)(Component& component);
     OwnCallbacks callbacks;
 };

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// A deep copy outside every world. References inside the tree point into the copy.
+/// Returns a deep copy that belongs to no world. References inside the tree point into the copy.
 std::unique_ptr<Object> CopyTree(const Object& source);
 
 } // namespace engine

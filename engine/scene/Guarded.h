@@ -2,10 +2,10 @@
 
 namespace engine {
 
-/// Logs the error that is being handled, at level Exception.
+/// Logs the exception that is being handled, at level Exception.
 void LogEscapedError();
 
-/// Runs a piece of game code. An error that escapes it is logged and ends that piece alone; then this is false.
+/// Runs a piece of game code. If it throws, logs the exception and returns false.
 template <class Call> bool Guarded(Call&& call) {
     try {
         call();

@@ -9,15 +9,15 @@
 #include <string_view>
 #include <vector>
 
-// An object is a named place in a scene that holds components and other objects.
+// An object is a named node of a scene that holds components and child objects.
 //
 // An object owns its components and its children; a scene owns the objects without a parent. A
 // template is an object tree outside every world: it can be read and changed like any other, but no
 // callback ever runs in it, and what is destroyed in it is gone at once. Instancing a template, a
 // part of one or a live object copies the tree (see World::Instance).
 //
-// A destroyed object stays in its parent's list of children, readable, until the end of the frame;
-// but finds skip it, and nothing calls it any more.
+// A destroyed object stays in its parent's list of children, readable, until the end of the frame; but searches skip
+// it, and it gets no more callbacks.
 
 namespace engine {
 
@@ -41,18 +41,19 @@ public:
     Object* Parent() const { return parent_ && !parent_->isScene_ ? parent_ : nullptr; }
     std::span<const std::unique_ptr<Object>> Children() const { return children_; }
     Object* Child(int index) const;
-    /// None puts the object at the root of its scene. Nothing happens if the parent is below this object.
+    /// Passing null moves the object to the root of its scene. Does nothing if the parent is a descendant of this
+    /// object.
     void SetParent(Object* parent, bool keepWorldPlace = true);
-    /// Takes in a tree as the last child. In an active object its OnCreated and OnShown run now.
+    /// Appends a tree as the last child. If this object is active, the tree's OnCreated and OnShown run now.
     Object& Adopt(std::unique_ptr<Object> tree);
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
     void SetFirstSibling();
     void SetLastSibling();
 
-    /// A child by name, or something deeper by its path ("A/B/C"), hidden ones included.
+    /// Returns a child by name or a descendant by path ("A/B/C"), hidden ones included, or null.
     Object* Find(std::string_view path) const;
-    /// The first below this object with that name, however deep, hidden ones included.
+    /// Returns the first descendant with that name, hidden ones included, or null.
     Object* FindDeep(std::string_view name) const;
 
     Transform& Place() {
@@ -70,7 +71,7 @@ public:
     Component& AddComponent(const ComponentType& type);
     std::span<const std::unique_ptr<Component>> Components() const { return components_; }
 
-    /// By class, base class or interface.
+    /// Returns the first component of that class, base class or interface, or null.
     template <class T> T* Get() const;
     template <class T> T& GetOrAdd();
     template <class T> T* GetInParents() const;
@@ -81,7 +82,7 @@ public:
     void Destroy();
     void DestroyAfter(float seconds);
     bool Destroyed() const override { return destroyed_; }
-    /// An object without a parent then stays when another scene takes over.
+    /// Keeps a root object alive when another scene is loaded.
     void SurviveScenes() { survivesScenes_ = true; }
 
 private:
@@ -111,9 +112,9 @@ private:
     bool activeSelf_ = true;
     bool activeInHierarchy_ = false;
     bool doomed_ = false;
-    /// Doomed itself, or below something that is.
+    /// Destroy was called on this object or on an ancestor.
     bool destroyed_ = false;
-    /// Its components are told that they are destroyed, or have been: it only waits for its deletion.
+    /// Its components have got OnDestroyed or are getting it; the object only waits to be deleted.
     bool removed_ = false;
     bool survivesScenes_ = false;
     mutable bool placing_ = false;

@@ -2,14 +2,14 @@
 
 namespace engine {
 
-/// Computes the place of its object: a rectangle of the interface, from its anchors and its parent.
-/// A component that is a Placer places the object that it is added to, in templates too.
+/// A component that computes its object's transform, as a rectangle of the interface does from its anchors and its
+/// parent. It works in templates too.
 class Placer {
 public:
-    /// Brings the local place of the object up to date, and the places of those above it that it
-    /// follows from. Called whenever a place is read here or in what lies below without a Placer.
+    /// Updates the object's local transform, and those of the ancestors that it depends on. Called whenever the
+    /// transform of this object, or of a descendant without a Placer, is read.
     virtual void UpdatePlace() = 0;
-    /// Somebody else has set the local position: from now on the object has to stay there.
+    /// Called after other code has set the local position, which the placer must keep from now on.
     virtual void KeepPosition() {}
 
 protected:

@@ -5,7 +5,7 @@
 #include <memory>
 #include <utility>
 
-// A routine is an operation that pauses and goes on in later frames:
+// A routine is a coroutine that pauses and resumes in later frames:
 //
 //     Routine UIWheel::Turn() {
 //         co_await Seconds(0.3f);
@@ -16,9 +16,8 @@
 //     ...
 //     StartRoutine(Turn());
 //
-// It belongs to the component that starts it and ends silently with it. Seconds are game time.
-// It keeps only those of its arguments that it takes by value.
-// After any pause a routine goes on in a later frame, but for EndOfFrame.
+// It belongs to the component that starts it and ends silently with it. Seconds are game time. Take arguments by value:
+// references dangle after the first pause. Every pause but EndOfFrame resumes in a later frame.
 
 namespace engine {
 
@@ -28,7 +27,7 @@ struct Seconds {
     float seconds;
     explicit Seconds(float value) : seconds(value) {}
 };
-/// Tested once a frame.
+/// Waits for a condition, which is tested once a frame.
 struct Until {
     std::function<bool()> condition;
     explicit Until(std::function<bool()> test) : condition(std::move(test)) {}
@@ -51,7 +50,7 @@ public:
         if (handle_) handle_.destroy();
     }
 
-    /// For a routine that nobody runs on: its start is all there is.
+    /// Runs the routine up to its first pause without scheduling it, so it never resumes.
     void RunToFirstPause();
 
 private:
@@ -73,7 +72,7 @@ struct Routine::Pause {
     std::function<bool()> condition = nullptr;
 };
 
-/// The way of a routine and of those inside it that it waits for: one of them runs or pauses at a time.
+/// The state that a routine shares with the nested ones that it awaits. Only the innermost runs or pauses.
 struct Routine::Course {
     Handle innermost;
     const Pause* pause = nullptr;
@@ -81,7 +80,7 @@ struct Routine::Course {
     double wakeTime = 0;
     unsigned pausedIn = 0;
     bool running = false;
-    /// At its end, stopped or failed.
+    /// True once it has finished, been stopped or thrown.
     bool over = false;
 };
 
@@ -108,7 +107,7 @@ struct Routine::Finish {
 };
 
 struct Routine::promise_type {
-    /// Its own for a routine that a component started, the outer one's for all others.
+    /// Points to `own` in a routine that a component started, and to the outer routine's course in a nested one.
     Course* course = &own;
     Course own;
     Handle outer;

@@ -6,7 +6,7 @@
 namespace engine {
 
 /// A wait that ends this shortly after a frame ends in it: sums of frame times are not exact.
-static constexpr double closeEnough = 1e-4;
+static constexpr double kTimeTolerance = 1e-4;
 
 // Inside a routine
 
@@ -86,7 +86,7 @@ void Routines::Run(bool endOfFrame) {
 bool Routines::Due(const Course& course) const {
     switch (course.pause->kind) {
     case Routine::Pause::Time:
-        return Clock::GameTime() + closeEnough >= course.wakeTime;
+        return Clock::GameTime() + kTimeTolerance >= course.wakeTime;
     case Routine::Pause::Condition:
         return course.pause->condition();
     default:

@@ -14,10 +14,10 @@ public:
     void Stop(const Component& owner);
 
     void BeginFrame();
-    /// Goes on with what is due, but for routines that wait for the end of the frame.
+    /// Resumes the routines that are due, except those that wait for the end of the frame.
     void RunDue();
     void RunEndOfFrame();
-    /// Frees what is over.
+    /// Frees the routines that have ended.
     void Forget();
     void Clear() { routines_.clear(); }
 
@@ -29,7 +29,7 @@ private:
     void Resume(Course& course);
 
     std::vector<Routine> routines_;
-    /// Two turns a frame: until its end, and at its end.
+    /// Counts two turns a frame: RunDue, and the end of the frame.
     unsigned turn_ = 0;
 };
 

@@ -35,9 +35,9 @@ public:
 
     Object& Root() const { return *root_; }
 
-    /// The file of a template.
+    /// Returns the bytes of a template file.
     static std::string Pack(const Json& description);
-    /// What a reference in a field stands for, as seen from an object; none if there is no such thing.
+    /// Resolves a reference in a field, starting from an object. Returns null if there is no such object.
     static Object* Refer(const Object& from, std::string_view path);
 
 private:
@@ -45,7 +45,7 @@ private:
 };
 
 template <> struct ResourceKind<Template> {
-    static constexpr std::string_view extension = ".template";
+    static constexpr std::string_view kExtension = ".template";
     static std::shared_ptr<const Template> Read(std::string_view path, std::string_view bytes);
 };
 

@@ -4,8 +4,8 @@
 #include <glm/mat4x4.hpp>
 #include <glm/vec3.hpp>
 
-// Where an object is: its place relative to its parent, and the one in the world that follows from
-// it. The world's matrix is computed when it is asked for and kept until something above changes.
+// An object's local position, rotation and scale, and the world transform that follows from them. The world matrix is
+// computed on demand and cached until this or an ancestor's transform changes.
 
 namespace engine {
 
@@ -23,7 +23,7 @@ public:
 
     glm::vec3 Position() const;
     glm::quat Rotation() const;
-    /// Exact as long as nothing above is both turned and stretched unevenly.
+    /// Returns the world scale. It is exact unless an ancestor is both rotated and scaled unevenly.
     glm::vec3 Scale() const;
     void SetPosition(const glm::vec3& position);
     void SetRotation(const glm::quat& rotation);
@@ -31,16 +31,16 @@ public:
 
     const glm::mat4& ToWorld() const;
     glm::vec3 PointToWorld(const glm::vec3& local) const;
-    /// Along an axis in which something above is scaled to 0, the point is at 0.
+    /// Converts a world point to local space. An axis that is scaled to 0 gives 0.
     glm::vec3 PointToLocal(const glm::vec3& world) const;
 
-    /// Grows with every change of the world's matrix, so that others can keep what follows from it.
+    /// Returns a number that grows with every change of the world matrix, for others' caches.
     unsigned Version() const;
 
 private:
     friend class Object;
 
-    /// The place of the object above; none at the root of a scene.
+    /// Returns the parent's transform, or null at the root of a scene.
     const Transform* Above() const;
     void MakeStale();
     const glm::mat4& Matrix() const;
@@ -51,7 +51,7 @@ private:
     glm::quat rotation_{1, 0, 0, 0};
     glm::vec3 scale_{1};
     mutable glm::mat4 toWorld_{1};
-    /// If this is set, it is set in everything below, too.
+    /// If this is set, it is set in all descendants too.
     mutable bool stale_ = true;
     mutable unsigned version_ = 0;
 };

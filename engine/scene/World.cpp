@@ -9,9 +9,9 @@
 
 namespace engine {
 
-static constexpr float stepSeconds = 0.02f;
+static constexpr float kStepSeconds = 0.02f;
 /// Sums of frame times are not exact: a step that lacks less than this is run.
-static constexpr double closeEnough = 1e-4;
+static constexpr double kTimeTolerance = 1e-4;
 
 static World* current = nullptr;
 
@@ -77,12 +77,12 @@ void World::RunFrame() {
 
 void World::RunSteps() {
     timeToStep_ += Clock::FrameTime();
-    while (timeToStep_ + closeEnough >= stepSeconds) {
-        timeToStep_ -= stepSeconds;
+    while (timeToStep_ + kTimeTolerance >= kStepSeconds) {
+        timeToStep_ -= kStepSeconds;
         RunStarts();
-        callbacks_.RunSteps(stepSeconds);
+        callbacks_.RunSteps(kStepSeconds);
         for (std::size_t i = 0; i < systems_.size(); ++i)
-            Guarded([&] { systems_[i].system->Step(*this, stepSeconds); });
+            Guarded([&] { systems_[i].system->Step(*this, kStepSeconds); });
     }
 }
 
@@ -168,7 +168,7 @@ void World::DestroyLater(Object& object, float seconds) {
 
 void World::RemoveDestroyed() {
     std::erase_if(toDestroyLater_, [](const LateDestroy& late) {
-        if (Clock::GameTime() + closeEnough < late.time) return false;
+        if (Clock::GameTime() + kTimeTolerance < late.time) return false;
         if (late.object) late.object->Destroy();
         return true;
     });

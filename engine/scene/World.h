@@ -34,7 +34,7 @@
 
 namespace engine {
 
-/// A part of the engine that takes its turn in every frame.
+/// A part of the engine that is updated in every frame.
 class System {
 public:
     virtual ~System() = default;
@@ -44,10 +44,10 @@ public:
     virtual void Draw(World&) {}
 };
 
-/// A scene on its way in or out. A routine can wait for it.
+/// A scene that is being loaded or unloaded. A routine can await it.
 class SceneChange {
 public:
-    /// From 0 to 1. Rests at 0.9 until the activation is allowed.
+    /// Returns a value from 0 to 1, which stays at 0.9 until the activation is allowed.
     float Progress() const { return progress_; }
     bool Ready() const { return progress_ == 1; }
     void AllowActivation() { activate_ = true; }
@@ -73,15 +73,15 @@ public:
     World(const World&) = delete;
     World& operator=(const World&) = delete;
 
-    /// The world of the running game, or of the running test.
+    /// Returns the world of the running game or test.
     static World& Current();
 
-    /// A frame as long as the last one took.
+    /// Runs a frame whose length is the real time since the last one.
     void Frame();
-    /// A frame of a given length.
+    /// Runs a frame of a given length.
     void Frame(float seconds);
 
-    /// Systems take their turns in order of adding. A system that is asked for and missing is added.
+    /// Systems are updated in the order in which they were added. Get adds a system that is missing.
     template <class T, class... Args> T& AddSystem(Args&&... args) {
         auto system = std::make_unique<T>(std::forward<Args>(args)...);
         T& added = *system;
@@ -95,36 +95,36 @@ public:
     }
 
     Object& Create(std::string name, Object* parent = nullptr);
-    /// A deep copy named "X(Clone)": references inside the tree point into the copy. OnCreated and
-    /// OnShown have run when this returns, if the copy is active.
+    /// Returns a deep copy named "X(Clone)": references inside the tree point into the copy. OnCreated and OnShown have
+    /// run when this returns, if the copy is active.
     Object& Instance(const Object& source, Object* parent = nullptr);
-    /// At a place in the world.
+    /// The same, at a world position and rotation.
     Object& Instance(const Object& source, const glm::vec3& position, const glm::quat& rotation,
                      Object* parent = nullptr);
-    /// Copies the component's whole object and gives the copy's component.
+    /// Copies the component's whole object and returns the copy's component.
     template <class T> T& InstanceOf(const T& component, Object* parent = nullptr) {
         return static_cast<T&>(InstanceComponent(component, parent));
     }
 
-    /// In the whole scene: active objects only, first in tree order.
+    /// Returns the first active object with that name in tree order, or null.
     Object* Find(std::string_view name) const;
     Object* FindWithTag(std::string_view tag) const;
 
     void RunStarts();
-    /// Told in step 1 of the next frame.
+    /// Components are notified in step 1 of the next frame.
     void LoseFocus();
     void Quit();
-    /// True once everybody has been told.
+    /// Returns true once all components have been notified of the quit.
     bool Quitting() const { return quitting_; }
 
-    /// How a scene is made, by name: fills the empty scene with its objects. A scene that nobody has
-    /// added is a template below "Scenes/"; the children of its root are the scene's objects.
+    /// A scene maker fills an empty scene with its objects. A scene without a maker is a template in "Scenes/", whose
+    /// root's children become the scene's objects.
     using SceneMaker = std::function<void(World&)>;
     void AddScene(std::string name, SceneMaker maker);
-    /// Loads a scene while the open one goes on, and lets it take over in step 1 of a later frame. If
-    /// there is no such scene, the log says so and the change is never done.
+    /// Loads a scene while the open one keeps running, and activates it in step 1 of a later frame. If there is no such
+    /// scene, that is logged and the change never finishes.
     std::shared_ptr<SceneChange> LoadScene(std::string name, bool activate = true);
-    /// Harmless if the scene is gone.
+    /// Does nothing if the scene is already gone.
     std::shared_ptr<SceneChange> UnloadScene(std::string name);
 
 private:
@@ -161,11 +161,11 @@ private:
     Routines routines_;
     double timeToStep_ = 0;
 
-    /// Above everything: its children are the scenes.
+    /// The root of everything. Its children are the scenes.
     std::unique_ptr<Object> top_;
     Object* survivors_;
     Object* openScene_;
-    /// Where objects without a parent go: the open scene, or the one that is being made.
+    /// The scene that gets new objects without a parent: the open one, or the one that is being built.
     Object* newObjectsGoTo_;
 
     std::map<std::string, SceneMaker, std::less<>> makers_;

@@ -6,7 +6,7 @@ namespace engine {
 
 namespace {
 
-constexpr float fadeSeconds = 0.005f;
+constexpr float kFadeSeconds = 0.005f;
 
 /// Between two moments of the sound; the one after the last is the first again, or silence.
 float Sample(const Sound& sound, std::size_t moment, float part, int channel, bool loop) {
@@ -60,7 +60,7 @@ void Mixer::Mix(std::span<float> stereo) {
 void Mixer::Add(Voice& voice, std::span<float> stereo) const {
     const Sound& sound = *voice.sound;
     const double step = static_cast<double>(sound.rate) / rate_;
-    const float fade = 1 / (fadeSeconds * rate_);
+    const float fade = 1 / (kFadeSeconds * rate_);
     const int right = sound.channels > 1 ? 1 : 0;
     for (std::size_t i = 0; i + 1 < stereo.size(); i += 2) {
         if (voice.position >= sound.Moments()) {

@@ -9,32 +9,32 @@
 
 namespace engine {
 
-/// Adds up what all sources play. Each source plays one sound at a time; what it played before fades in
-/// a few milliseconds, so that nothing clicks. Filled by the game, emptied by the thread of the device.
+/// Mixes the sounds of all sources. Each source plays one sound at a time; its previous one fades out in a few
+/// milliseconds, so that nothing clicks. The game starts sounds, and the audio thread calls Mix.
 class Mixer {
 public:
     using Source = const void*;
 
     explicit Mixer(int rate) : rate_(rate) {}
 
-    /// From the start.
+    /// Plays the sound from its start.
     void Play(Source source, std::shared_ptr<const Sound> sound, bool loop, float volume);
     void Change(Source source, bool loop, float volume);
     void Stop(Source source);
 
-    /// Goes on by as many moments as there is room for: left and right, from -1 to 1.
+    /// Fills the buffer with the next interleaved stereo samples, from -1 to 1.
     void Mix(std::span<float> stereo);
 
 private:
     struct Voice {
-        /// None for a voice that fades.
+        /// Null for a voice that is fading out.
         Source source;
         std::shared_ptr<const Sound> sound;
         bool loop;
         float volume;
-        /// Runs after the volume.
+        /// The current gain, which ramps toward the volume.
         float loudness;
-        /// In moments of the sound.
+        /// The position in sample frames.
         double position = 0;
         bool finished = false;
     };

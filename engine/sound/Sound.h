@@ -8,11 +8,11 @@
 
 namespace engine {
 
-/// A piece of music or a noise, in memory as it was recorded.
+/// Decoded music or a sound effect.
 struct Sound {
     int rate = 44100;
     int channels = 1;
-    /// One after the other for all channels, moment by moment.
+    /// The samples, with the channels interleaved.
     std::vector<std::int16_t> samples;
 
     std::size_t Moments() const { return samples.size() / channels; }
@@ -20,7 +20,7 @@ struct Sound {
 };
 
 template <> struct ResourceKind<Sound> {
-    static constexpr std::string_view extension = ".wav";
+    static constexpr std::string_view kExtension = ".wav";
     static std::shared_ptr<const Sound> Read(std::string_view path, std::string_view bytes);
 };
 

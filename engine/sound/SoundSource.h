@@ -8,9 +8,9 @@ namespace engine {
 /// Plays one sound at a time. A missing sound is silence.
 class SoundSource : public Component {
 public:
-    /// What Play plays next.
+    /// The sound that Play plays.
     std::shared_ptr<const Sound> clip;
-    // These also change what plays already.
+    // These also affect a sound that is already playing.
     bool loop = false;
     bool mute = false;
     float volume = 1;
@@ -18,10 +18,10 @@ public:
 
     ~SoundSource() override;
 
-    /// From the start; what the source played before ends.
+    /// Plays the clip from its start, and stops what the source played before.
     void Play();
     void Stop();
-    /// Follows from the length of the sound, so that it is true without a device, too.
+    /// Goes by the sound's length, so it works without an audio device too.
     bool IsPlaying() const;
 
     void OnFrame(float) override;

@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-constexpr int rate = 44100;
+constexpr int kSampleRate = 44100;
 
 SDL_AudioDeviceID device = 0;
 std::optional<Mixer> mixer;
@@ -29,12 +29,12 @@ void Fill(void*, Uint8* bytes, int length) {
 void Speakers::Open() {
     if (device) return;
     SDL_AudioSpec wanted{};
-    wanted.freq = rate;
+    wanted.freq = kSampleRate;
     wanted.format = AUDIO_F32SYS;
     wanted.channels = 2;
     wanted.samples = 1024;
     wanted.callback = Fill;
-    mixer.emplace(rate);
+    mixer.emplace(kSampleRate);
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
     if (!device) {
         Log::Info("No sound: {0}", SDL_GetError());

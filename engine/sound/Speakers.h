@@ -9,10 +9,10 @@ class Speakers {
 public:
     static void Open();
     static void Close();
-    /// While muted, sounds play on unheard.
+    /// Muted sounds keep playing silently.
     static void SetMuted(bool muted);
     static bool Muted();
-    /// None while nothing can be heard.
+    /// Returns null while no device is open.
     static Mixer* GetMixer();
 };
 

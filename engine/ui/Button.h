@@ -10,9 +10,9 @@ namespace engine {
 /// Makes its object a button. While it is held down, everything on the object and below it sinks into
 /// the shadow of its Image.
 ///
-/// Not interactable it raises nothing, but still catches the click, and other listeners on the object
-/// hear of it. It lies low and pale then, unless it has colours for this state: a tab that is open, say.
-/// The one for texts also holds for those below the object.
+/// When it is not interactable it raises nothing, but still catches the click, and other listeners on the object get
+/// it. It is then drawn pressed and pale, unless it has colours for this state, as an open tab does. The text colour
+/// also applies to its descendants' texts.
 class Button final : public Component, public PointerHandler {
 public:
     bool interactable = true;
@@ -22,7 +22,7 @@ public:
     Event<> clicked;
 
     bool LiesLow() const { return fingers_ > 0 || !interactable; }
-    /// How visible it is in its state.
+    /// Returns the opacity for its current state.
     float Opacity() const { return interactable || disabledColor ? 1 : 0.5f; }
 
     void OnHidden() override { fingers_ = 0; }

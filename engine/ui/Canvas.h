@@ -5,12 +5,12 @@
 
 namespace engine {
 
-/// The root of an interface: what lies below it is drawn over the world and takes pointers. It covers
-/// the whole screen. In the interface camera's world (orthographic, 5 units up and down) it stands
-/// around the origin. Several canvases are drawn in the order in which they were created.
+/// The root of an interface: its descendants are drawn over the world and receive pointers. It covers the whole screen.
+/// In the interface's world space (orthographic, 5 units up and down) it is centred on the origin. Canvases are drawn
+/// in order of creation.
 class Canvas final : public Component {
 public:
-    static constexpr float unitsPerWorldUnit = 72;
+    static constexpr float kUnitsPerWorldUnit = 72;
 
     void OnCreated() override;
 
@@ -29,21 +29,21 @@ public:
     FIELDS(SortingCanvas, order)
 };
 
-/// Fades all that is below it and shuts its input off.
+/// Sets the opacity of its whole tree, and can disable its input.
 class CanvasGroup final : public Component, public Colored {
 public:
     float opacity = 1;
-    /// Off: no pointer and no typed text reaches anything below.
+    /// While false, no pointer and no typed text reaches its tree.
     bool takesInput = true;
 
-    /// Of the colour only the opacity counts.
+    /// Only the colour's alpha is used.
     Color GetColor() const override { return {1, 1, 1, opacity}; }
     void SetColor(const Color& color) override { opacity = color.a; }
 
     FIELDS(CanvasGroup, opacity, takesInput)
 };
 
-/// Lets what is below it show and take pointers only inside its rectangle.
+/// Clips its descendants, and their pointer hits, to its rectangle.
 class Mask final : public Component {
 public:
     FIELDS(Mask)

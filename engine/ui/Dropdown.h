@@ -44,7 +44,7 @@ private:
     void PlaceList();
     void ShowCaption();
 
-    // Named as templates write them.
+    // The fields have the names that templates use.
     std::vector<std::string> options;
     int value = 0;
     /// A longer list scrolls.
@@ -53,7 +53,7 @@ private:
     Color chosenColor;
     Ref<Text> caption;
     Ref<Object> popup;
-    /// It hangs from its upper edge.
+    /// The list's pivot is at its upper edge.
     Ref<ScrollView> list;
     /// A hidden button with a text below it. Each option gets a copy, which is named after it.
     Ref<Button> row;

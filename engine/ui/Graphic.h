@@ -10,10 +10,9 @@
 
 #include <vector>
 
-// What an object of the interface shows: a picture, a text. Its fields are plain data that anybody
-// may change at any time. When it is painted, it compares them with those it was last painted from,
-// and works its quads out anew only if something differs. An object may have several graphics; they
-// lie upon each other in the order in which they were added.
+// The base of what an interface object draws, such as an image or a text. Its fields are plain data that anybody may
+// change at any time. When it is painted, it compares them with the last painted values, and rebuilds its quads only if
+// they differ. An object's graphics are drawn in the order in which they were added.
 
 namespace engine {
 
@@ -22,16 +21,16 @@ class Texture;
 class Graphic : public Component, public Colored {
 public:
     Color color;
-    /// Whether it catches the pointer. What catches nothing lets it through to what lies below.
+    /// Whether it catches pointers. If not, they pass through to what is behind it.
     bool raycastTarget = true;
 
     Color GetColor() const override { return color; }
     void SetColor(const Color& value) override { color = value; }
 
-    /// The size that the content has by itself; texts are broken at the width, if it isn't 0.
+    /// Returns the content's preferred size. Texts wrap at the width, unless it is 0.
     virtual glm::vec2 ContentSize(float width) const = 0;
 
-    /// How its object wants it painted.
+    /// The placement and style that the graphic is painted with.
     struct Look {
         /// The lower left corner.
         ScreenPlace place;
@@ -48,13 +47,13 @@ public:
     FIELDS(Graphic, color, raycastTarget)
 
 protected:
-    /// Quads of one texture, counted from the lower left corner; none for plain colour.
+    /// The quads of one texture, relative to the lower left corner. The texture is null for plain colour.
     struct Layer {
         const Texture* texture = nullptr;
         std::vector<PaintedQuad> quads;
     };
 
-    /// The next layer, empty, for Draw to fill.
+    /// Appends an empty layer for Draw to fill.
     std::vector<PaintedQuad>& AddLayer(const Texture* texture);
     /// Calls TrackFields with all fields that change what is drawn.
     virtual void DetectChanges() const = 0;
@@ -65,7 +64,7 @@ protected:
         seen = fields;
         ++version_;
     }
-    /// Grows whenever the fields were seen to differ.
+    /// Returns a number that grows whenever DetectChanges finds a change.
     unsigned Version() const { return version_; }
 
 private:

@@ -9,8 +9,7 @@
 
 namespace engine {
 
-/// What a fill amount below 1 leaves of a picture: the part from the left edge on, or the part that a
-/// hand sweeps, clockwise from the top.
+/// How a fill amount below 1 crops an image: from the left edge, or clockwise from the top.
 enum class ImageFill { Left, Radial };
 ENUM_NAMES(ImageFill, Left, Radial)
 
@@ -23,8 +22,7 @@ public:
     std::shared_ptr<const Sprite> sprite;
     ImageFill fill = ImageFill::Left;
     float fillAmount = 1;
-    /// How far the picture stands above its shadow, which is its own outline again. A Button on the same object sinks
-    /// by that much.
+    /// The offset of the drop shadow, which has the image's shape. A Button on the same object sinks by that much.
     float shadow = 0;
 
     /// Makes the rectangle as large as the sprite.
@@ -43,7 +41,7 @@ private:
     mutable Seen seen_;
 };
 
-/// A whole texture, or what a camera draws into one.
+/// Shows a whole texture, which may be a camera's render target.
 class RawImage final : public Graphic {
 public:
     std::shared_ptr<const Texture> texture;

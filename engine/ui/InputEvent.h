@@ -8,11 +8,11 @@
 
 namespace engine {
 
-/// The mouse buttons are only ever released. Any pointer that comes up counts as MouseLeft.
+/// Mouse buttons only have release events. Any pointer that comes up counts as MouseLeft.
 enum class Key { Backspace, Delete, Left, Right, Home, End, Up, Down, Return, MouseLeft, MouseRight };
 ENUM_NAMES(Key, Backspace, Delete, Left, Right, Home, End, Up, Down, Return, MouseLeft, MouseRight)
 
-/// What a player does, as the window or a test tells it to the interface.
+/// An input event, which the window or a test pushes to the interface.
 struct InputEvent {
     enum class Kind { PointerDown, PointerMove, PointerUp, CancelPointers, Text, Composition, KeyDown, KeyUp };
 
@@ -20,14 +20,14 @@ struct InputEvent {
     int pointer = 0;
     /// On the screen, 720 units high, from the lower left corner.
     glm::vec2 position{0};
-    /// Typed, or (Composition) typed so far toward a Chinese text that is not chosen yet.
+    /// The typed text or, for Composition, the input method's uncommitted text.
     std::string text;
     Key key{};
 
     static InputEvent Down(glm::vec2 position, int pointer = 0) { return {Kind::PointerDown, pointer, position}; }
     static InputEvent Move(glm::vec2 position, int pointer = 0) { return {Kind::PointerMove, pointer, position}; }
     static InputEvent Up(glm::vec2 position, int pointer = 0) { return {Kind::PointerUp, pointer, position}; }
-    /// Lets go of all pointers, for when the window will no longer hear of them.
+    /// Returns the event that releases all pointers, for when the window loses the focus.
     static InputEvent Cancelled() { return {Kind::CancelPointers}; }
     static InputEvent Typed(std::string text) { return {.kind = Kind::Text, .text = std::move(text)}; }
     static InputEvent Composed(std::string text) { return {.kind = Kind::Composition, .text = std::move(text)}; }

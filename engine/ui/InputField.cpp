@@ -14,7 +14,7 @@
 
 namespace engine {
 
-static constexpr float caretWidth = 2;
+static constexpr float kCaretWidth = 2;
 
 static std::size_t Next(std::string_view text, std::size_t at) {
     if (at < text.size()) NextCharacter(text, at);
@@ -182,8 +182,8 @@ void InputField::Draw(const Look& look) {
     const std::string before = Shown(std::string_view(text).substr(0, caret_));
     const std::string whole = before + unfinished_ + Shown(std::string_view(text).substr(caret_));
     const float start = WidthOf(before), caret = WidthOf(before + unfinished_);
-    const float most = std::max(WidthOf(whole) + caretWidth - look.size.x, 0.0f);
-    scrolled_ = std::clamp(scrolled_, std::max(caret + caretWidth - look.size.x, 0.0f), std::max(caret, 0.0f));
+    const float most = std::max(WidthOf(whole) + kCaretWidth - look.size.x, 0.0f);
+    scrolled_ = std::clamp(scrolled_, std::max(caret + kCaretWidth - look.size.x, 0.0f), std::max(caret, 0.0f));
     scrolled_ = std::min(scrolled_, most);
 
     Color ink = whole.empty() ? placeholderColor : look.color;
@@ -202,7 +202,7 @@ void InputField::Draw(const Look& look) {
     const Color bright = look.color.WithAlpha(look.color.a * look.opacity);
     const auto add = [&](glm::vec2 a, glm::vec2 b) { lines.push_back({{a, {a.x, b.y}, b, {b.x, a.y}}, {}, bright}); };
     const float middle = look.size.y / 2, half = size * 0.6f;
-    add({caret - scrolled_, middle - half}, {caret - scrolled_ + caretWidth, middle + half});
+    add({caret - scrolled_, middle - half}, {caret - scrolled_ + kCaretWidth, middle + half});
     if (caret > start) add({start - scrolled_, middle - half - 2}, {caret - scrolled_, middle - half});
 }
 

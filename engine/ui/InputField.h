@@ -10,8 +10,8 @@
 
 namespace engine {
 
-/// A line that the player types. A tap gives it the focus, and with it what is typed. It shows its own
-/// text and caret, so that a template needs no more than
+/// A single-line text input. A tap gives it the keyboard focus. It draws its own text and caret, so a template needs no
+/// more than
 ///
 ///     Image: {sprite: Common/Field}
 ///     InputField: {placeholder: 名字, limit: 12}
@@ -22,11 +22,11 @@ public:
     std::string placeholder;
     Color placeholderColor;
     float size = 22;
-    /// Room on either side.
+    /// The margin on either side.
     float padding = 16;
     /// Shows a dot for each character.
     bool password = false;
-    /// The most characters; 0 for no limit.
+    /// The maximum number of characters, or 0 for no limit.
     int limit = 0;
     bool interactable = true;
 
@@ -34,13 +34,13 @@ public:
     Event<std::string> changed;
 
     const std::string& GetText() const { return text; }
-    /// Without line breaks and what goes over the limit.
+    /// Sets the text, without line breaks and cut to the limit.
     void SetText(std::string_view wanted);
 
     void Focus();
     bool Focused() const;
 
-    /// What the interface tells the field that has the focus.
+    /// The interface calls these on the field that has the focus.
     void Type(std::string_view typed);
     void Compose(std::string_view unfinished);
     void Press(Key key);
@@ -59,7 +59,7 @@ private:
     void Draw(const Look& look) override;
 
     void Change(std::string wanted, std::size_t caret);
-    /// The text as it is shown.
+    /// Returns the text as it is drawn, which is dots for a password.
     std::string Shown(std::string_view part) const;
     float WidthOf(std::string_view shown) const;
     std::size_t CaretAt(float x) const;

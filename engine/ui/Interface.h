@@ -12,11 +12,10 @@
 #include <string>
 #include <vector>
 
-// The interface of a world: takes what players do, finds what they mean, and paints the canvases.
+// The interface system of a world: it dispatches input to widgets and paints the canvases.
 //
-// It keeps no list of widgets. Each frame it walks down what is shown, placing each rectangle after its
-// parent; widgets remember their finished quads themselves, so that a frame without changes only hands
-// them on.
+// It keeps no list of widgets. Each frame it walks the shown objects and places each rectangle after its parent.
+// Widgets cache their own quads, so a frame without changes only submits them.
 
 namespace engine {
 
@@ -27,14 +26,14 @@ class Interface final : public System {
 public:
     Interface();
 
-    /// Happens in the next frame's turn for input, after what was pushed before.
+    /// Queues an event for the next frame's input step.
     void Push(InputEvent event);
 
-    /// Where the pointer is that did something last.
+    /// Returns the position of the last pointer event.
     glm::vec2 PointerPosition() const { return pointers_.Position(); }
-    /// None while that pointer isn't down.
+    /// Returns nothing unless that pointer is down.
     std::optional<glm::vec2> PointerPosition(int pointer) const { return pointers_.Position(pointer); }
-    /// Of the pointer that has been down longest. None while none is down.
+    /// Returns the position of the pointer that has been down longest, or nothing if none is down.
     std::optional<glm::vec2> FirstPointerPosition() const { return pointers_.FirstPosition(); }
 
     /// Returns whether the key came up in this frame, whichever field has the focus.
@@ -43,12 +42,12 @@ public:
     /// `Focused` no longer says this when the key comes up.
     InputField* LastKeyTarget() const { return lastKeyTarget_; }
 
-    /// The object of the topmost shown graphic that catches pointers there, or none.
+    /// Returns the object of the topmost shown graphic that catches pointers there, or null.
     Object* HitAt(glm::vec2 position);
 
-    /// The field that gets what is typed. The window asks, to open and close the keyboard.
+    /// Returns the field with the keyboard focus, or null. The window uses it to open and close the keyboard.
     InputField* Focused() const { return focused_; }
-    /// None closes the keyboard.
+    /// Passing null clears the focus and closes the keyboard.
     void Focus(InputField* field);
 
     void Add(Canvas& canvas);
@@ -62,13 +61,13 @@ public:
     void Draw(World& world) override;
 
 private:
-    /// What a rectangle hands down to all below it.
+    /// The style that a rectangle passes on to its descendants.
     struct InheritedStyle {
         float opacity = 1;
         /// How far a button above it, or the rectangle itself, is pressed down.
         float sunk = 0;
         glm::vec2 shift{0};
-        /// What a button or toggle in its state makes of the texts on it.
+        /// The text colour that a button or toggle imposes in its current state.
         std::optional<Color> textColor;
     };
 

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-/// Lets templates name the components of the interface.
+/// Registers the interface's component classes, so that templates can name them.
 void AddInterfaceComponents();
 
 } // namespace engine

@@ -39,7 +39,7 @@ void Label::Draw(RenderView& eye) const {
                       .outlineColor = {27 / 255.0f, 24 / 255.0f, 38 / 255.0f, 1}},
                      block_);
     }
-    const glm::vec2 perUnit = 2.0f / glm::vec2(Screen::height * eye.WidthToHeight(), Screen::height) * middle.w;
+    const glm::vec2 perUnit = 2.0f / glm::vec2(Screen::kHeight * eye.WidthToHeight(), Screen::kHeight) * middle.w;
     const glm::vec2 onScreen = (glm::vec2(middle) + middle.w) / perUnit;
     // Letters are sharp on whole pixels.
     const glm::vec2 corner = onScreen + glm::vec2(-block_.size.x / 2, block_.size.y / 2);

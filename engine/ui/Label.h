@@ -8,8 +8,8 @@
 
 namespace engine {
 
-/// A name in the world, over somebody's head. It is as large on the screen wherever it hangs, and shows
-/// what players typed as it is.
+/// A text in the world, such as a name over a head. Its size on the screen is the same at any distance, and it ignores
+/// markup.
 ///
 ///     Label: {text: 电梯, size: 20, color: paper}
 class Label final : public Renderer {
@@ -26,7 +26,7 @@ public:
     void Draw(RenderView& eye) const override;
 
 private:
-    /// Laid out again only when something of it changes.
+    /// The values that the cached layout was made from.
     using Laid = std::tuple<std::string, float, float, Color, float>;
     mutable Laid laid_;
     mutable TextBlock block_;

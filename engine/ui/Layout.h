@@ -13,7 +13,7 @@
 //     ColumnLayout: {spacing: 8, padding: 16, stretch: true}
 //     GridLayout:   {columns: 4, cell: [84, 84], spacing: 4}
 //
-// Nobody has to ask for it: the places are right whenever they are read.
+// It never has to be triggered: positions are up to date whenever they are read.
 
 namespace engine {
 
@@ -26,12 +26,12 @@ class Layout : public Component {
 public:
     /// Gives each shown child its place in the rectangle.
     void Arrange(const RectTransform& rect);
-    /// How much room the children take, in a rectangle of that width or, if it is 0, of any.
+    /// Returns the size that the children need at that width, or at any width if it is 0.
     virtual glm::vec2 ContentSize(const RectTransform& rect, float width) const = 0;
 
-    /// Between the children.
+    /// The gap between two children.
     float spacing = 0;
-    /// Around all of them.
+    /// The margin around all children.
     float padding = 0;
 
     FIELDS(Layout, spacing, padding)
@@ -45,12 +45,12 @@ protected:
     void Put(const RectTransform& rect, RectTransform& child, glm::vec2 corner, glm::vec2 size) const;
 };
 
-/// Children in one line, each as large as it is by itself.
+/// Places the children in one line, each at its preferred size.
 class LineLayout : public Layout {
 public:
     glm::vec2 ContentSize(const RectTransform& rect, float width) const override;
 
-    /// Where the children stand along the line, and across it.
+    /// The children's alignment along the line and across it.
     LayoutAlign align = LayoutAlign::Start;
     LayoutAlign across = LayoutAlign::Center;
     /// The children become as wide as the column, or as high as the row.
@@ -81,14 +81,14 @@ public:
     FIELDS_AFTER(LineLayout, ColumnLayout)
 };
 
-/// Children in equal cells, from left to right and top to bottom.
+/// Places the children in equal cells, from left to right and top to bottom.
 class GridLayout final : public Layout {
 public:
     glm::vec2 ContentSize(const RectTransform& rect, float width) const override;
 
-    /// 0: as many as there is room for.
+    /// 0 means as many as fit.
     int columns = 0;
-    /// 0: as large as the first child.
+    /// The cell size. 0 means the size of the first child.
     glm::vec2 cell{0};
 
     FIELDS_AFTER(Layout, GridLayout, columns, cell)

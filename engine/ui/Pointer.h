@@ -30,7 +30,7 @@ enum class PointerAction { Down, BeginDrag, Drag, Up, Click, Drop, EndDrag };
 
 struct PointerEvent {
     int pointer = 0;
-    /// On the screen, 720 units high, from the lower left corner.
+    /// In screen units, from the lower left corner.
     glm::vec2 position{0};
     /// Where the pointer went down.
     glm::vec2 start{0};
@@ -38,7 +38,7 @@ struct PointerEvent {
     Object* dragged = nullptr;
 };
 
-/// A component that pointers can speak to.
+/// A component that receives pointer events.
 class PointerHandler {
 public:
     virtual bool Handles(PointerAction action) const = 0;
@@ -58,7 +58,7 @@ protected:
     ~RaycastFilter() = default;
 };
 
-/// Lets others listen to what pointers do to its object.
+/// Exposes its object's pointer events to other listeners.
 class PointerEvents final : public Component, public PointerHandler {
 public:
     using Happening = Event<const PointerEvent&>;

@@ -13,7 +13,7 @@
 
 namespace engine {
 
-static constexpr float dragDistance = 8;
+static constexpr float kDragDistance = 8;
 
 static PointerHandler* HandlerIn(const std::unique_ptr<Component>& component, PointerAction action) {
     if (!component->Enabled()) return nullptr;
@@ -80,7 +80,7 @@ void Pointers::Move(int pointer, glm::vec2 position) {
     if (!press || press->position == position) return;
     press->position = position;
     if (press->dragging) return Tell(press->drag, PointerAction::Drag, Press(*press));
-    if (!press->drag || glm::distance(position, press->start) < dragDistance) return;
+    if (!press->drag || glm::distance(position, press->start) < kDragDistance) return;
     press->dragging = true;
     Tell(press->drag, PointerAction::BeginDrag, Press(*press));
 }

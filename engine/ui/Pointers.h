@@ -8,26 +8,26 @@
 
 namespace engine {
 
-/// Follows each pointer from its going down to its coming up and tells the objects what it does.
+/// Tracks each pointer from press to release, and sends its events to the objects.
 class Pointers {
 public:
-    /// Finds the object of the topmost graphic at a place on the screen, or none.
+    /// Returns the object of the topmost graphic at a screen position, or null.
     using Hit = std::function<Object*(glm::vec2 position)>;
 
     explicit Pointers(Hit hit) : hit_(std::move(hit)) {}
 
-    /// Gives the object that was hit, or none.
+    /// Returns the object that was hit, or null.
     Object* Down(int pointer, glm::vec2 position);
     void Move(int pointer, glm::vec2 position);
     void Up(int pointer, glm::vec2 position);
     /// Ends all presses with Up and EndDrag, but without a click or a drop.
     void CancelAll();
 
-    /// Where the pointer is that did something last.
+    /// Returns the position of the last pointer event.
     glm::vec2 Position() const { return last_; }
-    /// None while that pointer isn't down.
+    /// Returns nothing unless that pointer is down.
     std::optional<glm::vec2> Position(int pointer) const;
-    /// Of the one that has been down longest. None while none is down.
+    /// Returns the position of the pointer that has been down longest, or nothing if none is down.
     std::optional<glm::vec2> FirstPosition() const;
 
 private:

@@ -230,8 +230,8 @@ void RectTransform::SettleCanvas() {
     place_ = {size_ * Pivot()};
     if (!transform_) return;
     settling_ = true;
-    transform_->SetLocalPosition({(Pivot() - 0.5f) * size_ / Canvas::unitsPerWorldUnit, 0});
-    transform_->SetLocalScale(glm::vec3(1 / Canvas::unitsPerWorldUnit));
+    transform_->SetLocalPosition({(Pivot() - 0.5f) * size_ / Canvas::kUnitsPerWorldUnit, 0});
+    transform_->SetLocalScale(glm::vec3(1 / Canvas::kUnitsPerWorldUnit));
     settling_ = false;
 }
 

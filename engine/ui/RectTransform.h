@@ -51,22 +51,22 @@ template <> struct ValueOps<Anchors> {
     static void Read(Anchors& value, const Json& from);
 };
 
-/// Whether a child is drawn when its parent is.
+/// Returns whether a child is drawn when its parent is.
 inline bool IsShown(const Object& child) {
     return child.ActiveSelf() && !child.Destroyed();
 }
 
 class RectTransform final : public Component, public Placer {
 public:
-    /// The object's rectangle, or none.
+    /// Returns the object's rectangle, or null.
     static RectTransform* Of(const Object* object) {
         return object ? static_cast<RectTransform*>(object->GetPlacer()) : nullptr;
     }
-    /// Gives the object a rectangle if it has none.
+    /// Returns the object's rectangle, and adds one if it has none.
     static RectTransform& In(Object& object);
 
     glm::vec2 Size() const;
-    /// The rectangle gets that size, whatever its anchors; 0 means as large as its content.
+    /// Sets the size, whatever the anchors. 0 means the content's size.
     void SetSize(glm::vec2 size);
     glm::vec2 AnchoredPosition() const;
     void SetAnchoredPosition(glm::vec2 position);
@@ -76,15 +76,15 @@ public:
     glm::vec2 Pivot() const { return pivot.value_or((anchor.lower + anchor.upper) / 2.0f); }
     void SetPivot(glm::vec2 value) { pivot = value; }
 
-    /// How far the lower left corner is from the lower anchor, and the upper right one from the upper.
+    /// These return the offset of the lower left corner from the lower anchor, and of the upper right from the upper.
     glm::vec2 LowerOffset() const;
     glm::vec2 UpperOffset() const;
-    /// Both 0: the rectangle covers the space between its anchors.
+    /// With both offsets 0, the rectangle covers the space between its anchors.
     void SetOffsets(glm::vec2 lower, glm::vec2 upper);
 
     /// Bottom left, top left, top right, bottom right.
     std::array<glm::vec3, 4> WorldCorners() const;
-    /// From the pivot, in this rectangle's own units.
+    /// Converts a screen point to this rectangle's own units, relative to its pivot.
     glm::vec2 FromScreen(glm::vec2 point) const;
     glm::vec2 ToScreen(glm::vec2 local) const;
     /// Returns whether a point of the screen lies inside the rectangle.
@@ -99,7 +99,7 @@ private:
     friend class Interface;
     friend class Layout;
 
-    /// What stands beside the rectangle on its object.
+    /// The other interface components on the rectangle's object.
     struct Neighbours {
         std::size_t seen = 0;
         std::vector<Graphic*> graphics;
@@ -116,26 +116,26 @@ private:
     RectTransform* Above() const { return Of(Owner() ? Owner()->Parent() : nullptr); }
     void BringUpToDate() const;
 
-    /// Places the shown children, this rectangle being up to date.
+    /// Places the shown children. This rectangle must be up to date.
     void PlaceChildren();
-    /// Computes the place from that of the parent, which is up to date.
+    /// Computes the placement from the parent's, which must be up to date.
     void Settle(const RectTransform* parent);
     void SettleCanvas();
     void MoveTo(glm::vec2 local, const ScreenPlace& above);
-    /// The size that the rectangle has by itself, in a space between its anchors.
+    /// Returns the rectangle's own size, given the space between its anchors.
     glm::vec2 OwnSize(glm::vec2 space) const;
-    /// The size that a layout gives it, which looks at no anchors. A width of 0 is for it to choose,
-    /// if it can up to a limit.
+    /// Returns its size in a layout, which ignores anchors. With a width of 0 it picks its own, up to the limit if it
+    /// can.
     glm::vec2 SizeInLayout(float width, float limit) const;
-    /// How large its content is; texts are broken at the width, if it isn't 0.
+    /// Returns the content's size. Texts wrap at the width, unless it is 0.
     glm::vec2 ContentSize(float width) const;
-    /// From the parent's pivot to the point from which the position counts.
+    /// Returns the point that the position is relative to, measured from the parent's pivot.
     glm::vec2 AnchorPoint(const RectTransform* parent) const;
     glm::vec2 Space(const RectTransform* parent) const;
     bool Covers(glm::vec2 screenPoint) const;
     ScreenPlace LowerLeft() const { return place_.MovedBy(-Pivot() * size_); }
 
-    // Named as templates write them.
+    // The fields have the names that templates use.
     Anchors anchor;
     std::optional<glm::vec2> pivot;
     glm::vec2 position{0};

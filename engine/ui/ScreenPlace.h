@@ -4,8 +4,7 @@
 
 namespace engine {
 
-/// Where a rectangle lies on the screen: its origin, and what one unit to its right and one unit up
-/// are there.
+/// A rectangle's transform on the screen: its origin, and its unit vectors to the right and up.
 struct ScreenPlace {
     glm::vec2 origin{0};
     glm::vec2 right{1, 0};
@@ -20,7 +19,7 @@ struct ScreenPlace {
         if (area == 0) return glm::vec2(0);
         return glm::vec2(away.x * up.y - away.y * up.x, away.y * right.x - away.x * right.y) / area;
     }
-    /// 0 for what is scaled to nothing.
+    /// Returns 0 if the rectangle is scaled to nothing.
     float Area() const { return right.x * up.y - right.y * up.x; }
     ScreenPlace MovedBy(glm::vec2 local) const { return {ToScreen(local), right, up}; }
 };

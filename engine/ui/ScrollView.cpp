@@ -11,8 +11,8 @@ namespace engine {
 namespace {
 
 /// In a second the content loses all but this part of its speed.
-constexpr float keptSpeed = 0.03f;
-constexpr float slowest = 10;
+constexpr float kKeptSpeed = 0.03f;
+constexpr float kMinSpeed = 10;
 
 /// How far the content must go back so that it covers the window from the first end on, where it begins.
 float Correction(float gapAtFirst, float gapAtLast) {
@@ -46,9 +46,9 @@ void ScrollView::OnFrame(float seconds) {
     if (dragged_) {
         speed_ = glm::mix(speed_, moved_ / seconds, 0.5f);
         moved_ = glm::vec2(0);
-    } else if (glm::length(speed_) > slowest) {
+    } else if (glm::length(speed_) > kMinSpeed) {
         Move(speed_ * seconds);
-        speed_ *= std::pow(keptSpeed, seconds);
+        speed_ *= std::pow(kKeptSpeed, seconds);
     }
     ShowBar();
 }

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// A window onto something larger: a finger moves the content, which coasts on after it. The content
-/// always covers the window, or lies in its upper left corner if it is smaller.
+/// A viewport onto larger content, which a finger drags and which then coasts. The content always covers the viewport,
+/// or sits in its upper left corner if it is smaller.
 ///
 ///     Mask:
 ///     ScrollView: {content: Content, bar: Bar}
@@ -15,7 +15,7 @@ public:
     Ref<RectTransform> content;
     bool horizontal = false;
     bool vertical = true;
-    /// Shows which part is in sight, as a piece of its parent's height.
+    /// The scroll bar, which covers the visible share of its parent's height.
     Ref<RectTransform> bar;
 
     void OnFrame(float seconds) override;
@@ -29,10 +29,10 @@ private:
     void Move(glm::vec2 way);
     void ShowBar() const;
 
-    /// Where the finger is, in units of this window.
+    /// The finger's position in this view's units.
     glm::vec2 finger_{0};
     bool dragged_ = false;
-    /// By the finger, since the last frame.
+    /// How far the finger has moved since the last frame.
     glm::vec2 moved_{0};
     /// Units a second.
     glm::vec2 speed_{0};

@@ -20,7 +20,7 @@ public:
     void SetLimits(float lowest, float highest);
 
     float Value() const { return value; }
-    /// Held between the limits.
+    /// Sets the value, clamped to the limits.
     void SetValue(float wanted);
 
     void OnCreated() override;
@@ -33,13 +33,13 @@ private:
     float Share() const { return maximum > minimum ? (value - minimum) / (maximum - minimum) : 0; }
     void Show();
 
-    // Named as templates write them.
+    // The fields have the names that templates use.
     float minimum = 0;
     float maximum = 1;
     float value = 0;
     /// Filled up to the value.
     Ref<Image> bar;
-    /// Stands at the value.
+    /// Positioned at the value.
     Ref<RectTransform> knob;
 };
 

@@ -10,7 +10,7 @@
 namespace engine {
 
 /// So that a text fits into the width that was measured for it.
-static constexpr float tolerance = 0.5f;
+static constexpr float kTolerance = 0.5f;
 
 static std::shared_ptr<const Font>& Common() {
     static std::shared_ptr<const Font> font;
@@ -50,7 +50,7 @@ TextStyle Text::Style(float width) const {
     return {.size = signSize > 0 && IsSign(text) ? signSize : size,
             .align = align,
             .lineSpacing = lineSpacing,
-            .width = wrap && width > 0 ? width + tolerance : 0,
+            .width = wrap && width > 0 ? width + kTolerance : 0,
             .markup = markup,
             .bold = bold,
             .outline = outline,

@@ -12,8 +12,8 @@ namespace engine {
 enum class VerticalAlign { Top, Middle, Bottom };
 ENUM_NAMES(VerticalAlign, Top, Middle, Bottom)
 
-/// A text. It shows tags like <color=red> and <size=30> as they are if its markup is off, which names
-/// and words need that players typed.
+/// Draws a text. With markup off, tags like <color=red> and <size=30> are shown literally, as text that players typed
+/// requires.
 ///
 ///     Text: {text: "√", size: 24, color: paper}
 class Text final : public Graphic {
@@ -22,18 +22,18 @@ public:
 
     std::string text;
     float size = 20;
-    /// For a text that is one sign, as √ and × on buttons; 0 for the same size.
+    /// The font size for a text that is a single symbol, such as √ or × on a button. 0 means the usual size.
     float signSize = 0;
     TextAlign align = TextAlign::Center;
     VerticalAlign vertical = VerticalAlign::Middle;
-    /// Lines are broken at the rectangle's width.
+    /// Whether lines wrap at the rectangle's width.
     bool wrap = true;
     bool markup = true;
     float lineSpacing = 1.2f;
     bool bold = false;
     float outline = 0;
     Color outlineColor{27 / 255.0f, 24 / 255.0f, 38 / 255.0f, 1};
-    /// None is the font that all texts have.
+    /// Null means the default font.
     std::shared_ptr<const Font> font;
 
     static void SetCommonFont(std::shared_ptr<const Font> font);
@@ -66,7 +66,7 @@ private:
     TextStyle Style(float width) const;
 
     mutable Seen seen_;
-    /// In any width, and in the last one that was asked for.
+    /// Cached measurements: without wrapping, and at the last requested width.
     mutable Measured measured_[2];
     Laid laid_;
     TextBlock block_;

@@ -35,10 +35,10 @@ private:
 class Toggle final : public Component, public PointerHandler {
 public:
     bool interactable = true;
-    /// What its pictures and texts turn to while it is on.
+    /// The colours of its images and texts while it is on.
     std::optional<Color> onColor;
     std::optional<Color> onTextColor;
-    /// Raised inside the call that switches it, after the others of its group have told that they are off.
+    /// Raised inside the call that switches it, after the others of its group have raised theirs.
     Event<bool> changed;
 
     bool On() const { return on; }
@@ -52,15 +52,15 @@ public:
     FIELDS(Toggle, interactable, onColor, onTextColor, on, mark, group)
 
 private:
-    /// The group, with this toggle in its list; or none.
+    /// Adds this toggle to its group and returns the group, or null if it has none.
     ToggleGroup* Join();
-    /// Those of the group that are on, but for this one.
+    /// Returns the other toggles of the group that are on.
     std::vector<Ref<Toggle>> OthersOn();
     void SwitchOthersOff();
     void Set(bool value);
     void ShowMark();
 
-    // Named as templates write them.
+    // The fields have the names that templates use.
     bool on = false;
     /// Shown while the toggle is on.
     Ref<Object> mark;

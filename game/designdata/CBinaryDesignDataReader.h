@@ -4,13 +4,13 @@
 
 #include <string>
 
-// The design data: everything that the game knows about its content. Table files bring it, each some
-// of the 73 sheets; Open reads one file. From then on the rows are at hand, by key and in order:
+// Holds the design data. Each table file contains some of the 73 sheets, and Open reads one file. Rows can then be
+// looked up by key or visited in order:
 //
 //     Monster_Monster::GetData(30003)
 //     CBinaryDesignDataReader::Inst().Monster_Monster.GetData(30003)      // the same
 //
-// A sheet that no file brought answers like one without rows.
+// A sheet that no file contained behaves like an empty one.
 
 namespace game {
 
@@ -21,7 +21,7 @@ DESIGN_SHEETS(SHEET)
 struct OpenResult {
     enum Outcome {
         Opened,
-        /// No table file of this version; nothing changed.
+        /// It is not a table file of this version, and nothing was changed.
         Rejected,
         /// The sheets before the broken one are loaded; that one and the rest are as they were.
         Broken,
@@ -38,10 +38,10 @@ public:
 
     static CBinaryDesignDataReader& Inst();
 
-    /// A sheet that came before is replaced whole; names that are not in the list are skipped.
+    /// Reads a table file. A sheet that is already loaded is replaced whole, and unknown sheets are skipped.
     OpenResult Open(std::string_view file);
 
-    /// The sheets that no file has brought so far.
+    /// Returns the sheets that no file has contained so far.
     std::vector<std::string_view> MissingSheets() const;
 
 #define SHEET(name) name##_BinaryReader& name = SheetOf<game::name>();

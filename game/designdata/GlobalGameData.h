@@ -6,8 +6,8 @@
 #include <string>
 #include <string_view>
 
-// Loads the design data when the game starts: every table file of the package, in the order of their
-// names, so that of two files with one sheet the later holds.
+// Loads the design data when the game starts: every table file of the package, in the order of their names, so that of
+// two files with one sheet the later wins.
 
 namespace game {
 
@@ -15,20 +15,20 @@ class GlobalGameData {
 public:
     static GlobalGameData& Instance();
 
-    /// Run it as a routine. The callback comes once, when all sheets are there.
+    /// Run it as a routine. The callback runs once, when all sheets are loaded.
     engine::Routine Init(std::function<void()> callback = {});
     bool CheckIsInited() const { return isInited_; }
     /// Does nothing: the tables are loaded once in a process.
     void ReloadDesignData() {}
 
-    /// Why the game can't start: a broken file, or sheets that no file brought. Empty while all is well.
+    /// Returns why the game can't start (a broken file or missing sheets), or an empty text.
     const std::string& Problem() const { return problem_; }
 
-    /// All at once, for programs that have no frames.
+    /// Loads everything at once, for programs that have no frames.
     void LoadFiles();
 
 private:
-    /// False when loading has to stop.
+    /// Returns false if loading has to stop.
     bool LoadXlsBytesData(std::string_view name, std::string_view bytes);
     void Stop(std::string problem);
 

@@ -20,21 +20,21 @@ ENUM_NAMES(Language, English, ChineseSimplified, ChineseTraditional)
 
 class LocalizationMgr {
 public:
-    /// False when the package has no texts; then nothing changes.
+    /// Returns false, and changes nothing, if the package has no texts.
     static bool Load();
     static void Read(std::string_view table);
-    /// The cells of one line of the table, as texts.
+    /// Splits one line of the table into its cells.
     static std::vector<std::string> CellsOf(std::string_view line);
 
-    /// Traditional Chinese on a device that speaks it, else simplified Chinese.
+    /// Selects traditional Chinese if that is the device's language, and simplified Chinese otherwise.
     static void GetSystemLanguage();
     static Language CurrentLanguage();
     static void SetCurrentLanguage(Language language);
 
-    /// Empty for a key without a text.
+    /// Returns an empty text for an unknown key.
     static const std::string& Get(std::string_view term);
 
-    /// How often the character stands in the text.
+    /// Returns how often the character occurs in the text.
     static int CharCount(std::string_view text, char character);
 };
 

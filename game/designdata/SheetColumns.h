@@ -3,15 +3,15 @@
 #include "game/designdata/TableBytes.h"
 #include "game/records/Engine.h"
 
-// The columns of a sheet, taken from the field list of its row type. Reading table files and compiling
-// them both follow this list, so a column stands nowhere else.
+// The columns of a sheet, taken from the field list of its row type. Reading table files and compiling them both follow
+// this list, so a column is declared only once.
 
 namespace game {
 
 /// Rows of one type, one after another.
 using RowArray = std::unique_ptr<void, void (*)(void* rows)>;
 
-/// A row type, for code that works on all of them.
+/// A type-erased description of a row type.
 struct RowType {
     const RecordType& (*fields)();
     std::size_t size;
@@ -28,7 +28,7 @@ enum class ColumnType { Int32, Float32, UInt8, Int8, Text, IntList };
 struct Column {
     std::string_view name;
     ColumnType type;
-    /// Where it lies in the row.
+    /// The member's offset in the row.
     std::size_t offset;
 };
 using Columns = std::vector<Column>;

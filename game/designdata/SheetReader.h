@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// What a sheet's reader does whatever its rows are. A key is an int or a std::string.
+/// The part of a sheet's reader that doesn't depend on the row type. A key is an int or a std::string.
 template <class StoredKey> class SheetRows {
 public:
     using Key = std::conditional_t<std::is_same_v<StoredKey, std::string>, std::string_view, int>;
@@ -23,7 +23,7 @@ public:
         for (const Key key : keys_) action(key);
     }
 
-    /// False until a file has brought the sheet, be it without rows.
+    /// Returns whether a file has contained the sheet, even without rows.
     bool Loaded() const { return rows_ != nullptr; }
     void Release();
 
@@ -44,7 +44,7 @@ template <class Row> class SheetReader : public SheetRows<decltype(Row::ID)> {
 public:
     using typename Base::Key;
 
-    /// None when the sheet has no such row.
+    /// Returns null if the sheet has no such row.
     const Row* GetData(Key key) const {
         const auto found = this->placeOfKey_.find(key);
         return found == this->placeOfKey_.end() ? nullptr : FirstRow() + found->second;
@@ -54,15 +54,14 @@ public:
         for (const Key key : this->keys_) action(key, *row++);
     }
 
-    /// Reads the sheet that starts here in a table file. On a format error it tells what is wrong and
-    /// keeps what it had.
+    /// Reads the sheet that starts at this position. On a format error it returns the message and keeps its old rows.
     std::string Read(const TableBytes& at) { return Base::Read(at, kRowType<Row>); }
 
 private:
     const Row* FirstRow() const { return static_cast<const Row*>(this->rows_.get()); }
 };
 
-/// The process's one reader of a sheet.
+/// Returns the process's single reader of a sheet.
 template <class Row> SheetReader<Row>& SheetOf() {
     static SheetReader<Row> sheet;
     return sheet;

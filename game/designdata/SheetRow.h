@@ -3,7 +3,7 @@
 #include "game/designdata/SheetReader.h"
 #include "game/records/Engine.h"
 
-// What every row type offers: lookups in its own sheet.
+// The base of every row type, with look-ups in its own sheet.
 //
 //     if (const Monster_Monster* monster = Monster_Monster::GetData(30003)) ...
 //
@@ -12,11 +12,11 @@
 
 namespace game {
 
-/// A list column; none differs from an empty list.
+/// A list column, in which an absent list differs from an empty one.
 using IntList = std::optional<std::vector<int>>;
 
 template <class Row, class Key = int> struct SheetRow {
-    /// None when the sheet has no such row.
+    /// Returns null if the sheet has no such row.
     static const Row* GetData(Key key) { return SheetOf<Row>().GetData(key); }
     static int GetDataCount() { return SheetOf<Row>().GetDataCount(); }
     static bool Exists(Key key) { return SheetOf<Row>().Exists(key); }
@@ -24,7 +24,7 @@ template <class Row, class Key = int> struct SheetRow {
     template <class Action> static void ForeachKey(Action action) { SheetOf<Row>().ForeachKey(action); }
     /// Calls action(key, row) for every row, in the order of the table.
     template <class Action> static void Foreach(Action action) { SheetOf<Row>().Foreach(action); }
-    /// Forgets the rows until a file brings them again.
+    /// Frees the rows until a file is read that contains them.
     static void Release() { SheetOf<Row>().Release(); }
 };
 

@@ -10,8 +10,8 @@
 #include "game/designdata/rows/SystemRows.h"
 #include "game/designdata/rows/TutorialRows.h"
 
-// Every sheet of the design data, in the order in which the reader holds them.
-// A sheet's columns stand in its row struct; whatever works on all sheets walks this list.
+// Every sheet of the design data, in the order in which the reader holds them. A sheet's columns are declared in its
+// row struct; code that works on all sheets expands this list.
 
 #define DESIGN_SHEETS(SHEET)                                                                                           \
     SHEET(Achievement_Achievement)                                                                                     \

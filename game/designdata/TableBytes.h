@@ -6,8 +6,8 @@
 #include <string>
 #include <string_view>
 
-// The bytes of a table file, read from front to back: little-endian numbers that lie at any byte,
-// and texts as a count of UTF-16 units and the units.
+// The bytes of a table file, read from front to back: little-endian numbers without alignment, and texts as a count of
+// UTF-16 units and the units.
 //
 // Reading past either end gives zeros and marks the bytes as failed from there on, so a reader checks
 // once after a row instead of before every number.
@@ -18,7 +18,7 @@ class TableBytes {
 public:
     explicit TableBytes(std::string_view file) : file_(file) {}
 
-    /// The same file, read from another place.
+    /// Returns a reader of the same file at another position.
     TableBytes From(std::int64_t position) const;
 
     std::int64_t Position() const { return position_; }
@@ -30,7 +30,7 @@ public:
     std::uint32_t UInt32() { return Number<std::uint32_t>(); }
     std::int32_t Int32() { return Number<std::int32_t>(); }
     float Float32() { return Number<float>(); }
-    /// As UTF-8.
+    /// Reads a text and converts it to UTF-8.
     std::string Text();
 
 private:
@@ -42,7 +42,7 @@ private:
         return number;
     }
 
-    /// The next bytes; none if there are fewer.
+    /// Consumes and returns the next bytes, or null if fewer are left.
     const char* Take(std::size_t count) {
         if (failed_ || file_.size() - position_ < count) {
             failed_ = true;

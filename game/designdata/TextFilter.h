@@ -6,12 +6,12 @@
 
 namespace game {
 
-/// Keeps words out of what players write: names, last words. The words stand in two tables.
+/// Checks names and last words against two tables of banned words.
 class TextFilter {
 public:
-    /// Once there are words, they stay.
+    /// Loads each list unless it already has words.
     void LoadFilter();
-    /// True when the text must be refused, with the word that it may not hold.
+    /// Returns true if the text must be refused, and sets `word` to the banned word that it contains.
     bool ShouldFilt(std::string_view text, std::string& word);
 
 private:

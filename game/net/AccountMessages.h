@@ -29,7 +29,7 @@ struct LoginWithAccountReqMessage : RequestMessage<MsgType::MT_ACCOUNT_LOGIN_REQ
     FIELDS_AFTER(BaseReqMessage, LoginWithAccountReqMessage, Account, Password, SocialPlatform)
 };
 
-/// With the token of an earlier sign-in.
+/// Signs in with the token of an earlier sign-in.
 struct LoginWithTokenReqMessage : RequestMessage<MsgType::MT_TOKEN_LOGIN_REQ> {
     int UserID = 0;
     std::optional<std::string> Token;
@@ -110,7 +110,7 @@ struct UploadSaveReqMessage : RequestMessage<MsgType::MT_UPLOAD_SAVE_REQ> {
 
     UploadSaveReqMessage() = default;
     explicit UploadSaveReqMessage(const RegisterOrLoginResMessage& savedGame);
-    /// Lays the upload over an account's record. What an upload doesn't carry stays.
+    /// Copies the upload's fields into an account's record. The other fields stay unchanged.
     void CopyTo(RegisterOrLoginResMessage& account) const;
 
     FIELDS_AFTER(BaseReqMessage, UploadSaveReqMessage, TimeStamp, UserID, CoinNum, DiamondNum, HaterCoinNum,
@@ -121,7 +121,7 @@ struct UploadSaveReqMessage : RequestMessage<MsgType::MT_UPLOAD_SAVE_REQ> {
                  VisitedRoomIDs, TalentProgress, ViewedHolographicIDs)
 };
 
-// Parts of the saved game on their own.
+// These upload single parts of the saved game.
 
 struct UploadTutorialFlagDataReqMessage : RequestMessage<MsgType::MT_UPLOAD_TUTORIAL_FLAG_DATA_REQ> {
     int UserID = 0;

@@ -5,8 +5,7 @@
 
 namespace game {
 
-/// Bytes that wait for their turn, first in, first out, in a memory of fixed size. Threads that share one
-/// take turns by a lock of their own.
+/// A ring buffer of bytes with a fixed size. Threads that share one must lock it themselves.
 class ByteRing {
 public:
     static constexpr std::size_t kSize = 8 << 20;
@@ -16,12 +15,12 @@ public:
     std::size_t Used() const { return (write_ + kSize - read_) % kSize; }
     std::size_t Free() const { return kCapacity - Used(); }
 
-    /// Nothing happens, and it is false, where there is no room for all.
+    /// Returns false, and writes nothing, unless all bytes fit.
     bool Write(std::string_view bytes);
-    /// At most so many bytes, behind the first `skipped` ones. They stay.
+    /// Returns up to `count` bytes after the first `skipped` ones, without consuming them.
     std::string Peek(std::size_t skipped, std::size_t count) const;
     void Drop(std::size_t count) { read_ = (read_ + count) % kSize; }
-    /// Forgets all but the first bytes.
+    /// Discards all but the first `count` bytes.
     void Keep(std::size_t count) { write_ = (read_ + count) % kSize; }
 
 private:

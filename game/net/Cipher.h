@@ -13,13 +13,13 @@ namespace game {
 /// The configured cipher key. It serves as the IV, too.
 class KeyGenerator {
 public:
-    /// 16 characters of ASCII. With any other key every ciphering fails.
+    /// The key must have 16 ASCII characters. With any other, encrypting and decrypting fail.
     static void SetKey(std::string key);
     static const std::string& GetDefaultKey();
     static const std::string& GetDefaultIV() { return GetDefaultKey(); }
 };
 
-/// What a transport does to the bytes of a message on their way. None where that fails.
+/// Encodes and decodes the bytes of a message for a transport. Both return nothing on failure.
 class IMessageParser {
 public:
     virtual ~IMessageParser() = default;
@@ -42,15 +42,15 @@ public:
     std::optional<std::string> ProcessAfterReceive(std::string_view bytes) override { return std::string(bytes); }
 };
 
-/// Texts in files. A ciphered one starts with a mark; any other is plain and passes as it is.
+/// Encrypts and decrypts texts in files. An encrypted one starts with a marker; any other is returned unchanged.
 class Encryptor {
 public:
     static std::optional<std::string> Encrypt(std::string_view text);
     static std::optional<std::string> Decrypt(std::string_view text);
 };
 
-/// The digest by which the server knows a password, and which names cached web pictures. It is the MD5 of
-/// the text's UTF-16 units, each byte in hexadecimal without a leading zero: 16 to 32 characters.
+/// Returns the digest that is sent for a password, and that names cached web pictures. It is the MD5 of the text's
+/// UTF-16 units, each byte in hexadecimal without a leading zero: 16 to 32 characters.
 std::string GetMD5(std::string_view text);
 
 } // namespace game

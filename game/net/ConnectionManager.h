@@ -6,14 +6,14 @@
 
 namespace game {
 
-/// Connections by name. What concerns an unknown name does nothing and gives false, 0 or none.
+/// Keeps connections by name. An operation on an unknown name does nothing and returns false, 0 or an empty value.
 class ConnectionManager {
 public:
-    /// False where the name is taken. Only TCP exists so far: other types make nothing.
+    /// Returns false if the name is taken. Only TCP is implemented: other types create no connection.
     bool CreateConnection(const std::string& name, ConnectionType type, const std::string& host, int port);
     bool ConnectConnection(const std::string& name);
     void CloseConnection(const std::string& name);
-    /// Heartbeats go on once it succeeds.
+    /// Heartbeats resume once it succeeds.
     bool ReConnectConnection(const std::string& name);
     void RemoveConnection(const std::string& name) { m_dictConnection.erase(name); }
 

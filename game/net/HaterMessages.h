@@ -60,7 +60,7 @@ struct AddRewardHaterTaskReqMessage : RequestMessage<MsgType::MT_ADD_REWARD_HATE
                  Message)
 };
 
-/// Takes the haters of a role slot back.
+/// Withdraws the haters of a role slot.
 struct RemoveHaterTaskReqMessage : RequestMessage<MsgType::MT_REMOVE_HATER_TASK_REQ> {
     int UserID = 0;
     int CurrentRoleIdx = 0;
@@ -68,7 +68,7 @@ struct RemoveHaterTaskReqMessage : RequestMessage<MsgType::MT_REMOVE_HATER_TASK_
     FIELDS_AFTER(BaseReqMessage, RemoveHaterTaskReqMessage, UserID, CurrentRoleIdx)
 };
 
-// Bounties: the board, taking one on, and those taken on.
+// Bounties: listing them, accepting one, and fetching the accepted ones.
 
 /// Asks for the next `Num` bounties above or below `LastValue`, by fee or by time of publishing.
 struct GetHaterTaskListReqMessage : RequestMessage<MsgType::MT_GET_HATER_TASK_LIST_REQ> {
@@ -132,7 +132,7 @@ struct IsRewardHaterTaskInValidTimeReqMessage : RequestMessage<MsgType::MT_IS_RE
     FIELDS_AFTER(BaseReqMessage, IsRewardHaterTaskInValidTimeReqMessage, TaskID)
 };
 
-// How fights with haters end. What is named "to me" or "from me" concerns the player who sends it.
+// These report how a fight with a hater ended. "To me" and "from me" refer to the sender.
 
 struct FinishHaterTaskReqMessage : RequestMessage<MsgType::MT_FINISH_HATER_TASK_REQ> {
     int TaskID = 0;

@@ -4,11 +4,11 @@
 
 namespace game {
 
-/// Tells a lasting connection when to send a sign of life. After each one it rests until that is answered.
+/// Decides when a persistent connection sends a heartbeat. After each one it waits for the reply.
 struct HeartBeatGenerator {
     static inline bool enabled = true;
 
-    /// Called once a frame; none while it isn't time.
+    /// Called once a frame. Returns a heartbeat if one is due.
     static std::optional<HeartbeatReqMessage> Poll();
     static void Reset() { last_heartbeat_tick = 0; }
 

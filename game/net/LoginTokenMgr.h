@@ -2,9 +2,8 @@
 
 #include "game/records/Messages.h"
 
-// What the device remembers of the last login: the token that opens the account again, and the account
-// itself. Whoever reads the files elsewhere can't sign in with them: tokens are sealed for this
-// installation. Files of earlier versions, with a plain token, are still read.
+// Stores the last login's token and account on the device. Tokens are sealed for this installation, so copied files
+// can't be used to sign in. Files of earlier versions, with a plain token, are still read.
 
 namespace game {
 
@@ -25,7 +24,7 @@ struct UserIDWithToken {
 class LoginTokenMgr {
 public:
     static bool TokenFileExists();
-    /// None for a missing or unreadable file, or a token that doesn't open here.
+    /// Returns nothing if the file is missing or unreadable, or its token can't be unsealed on this device.
     static std::optional<UserIDWithToken> ReadTokenFromFile();
     static bool WriteTokenToFile(const UserIDWithToken& login);
     static void DeleteTokenFile();
@@ -34,7 +33,7 @@ public:
 class UserDataMgr {
 public:
     static bool UserDataFileExists();
-    /// None for a missing or unreadable file, or a token that doesn't open here.
+    /// Returns null if the file is missing or unreadable, or its token can't be unsealed on this device.
     static std::shared_ptr<RegisterOrLoginResMessage> ReadUserDataFromFile();
     static bool WriteUserDataToFile(const RegisterOrLoginResMessage& account);
     static void DeleteUserDataFile();

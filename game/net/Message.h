@@ -23,14 +23,14 @@ public:
     static void Reset();
 };
 
-/// What the game calls itself.
+/// The channel and version that the game reports to the server.
 struct AppVersion {
     static constexpr const char* Version = "1.0.3";
     static constexpr const char* Channel = "Android_GooglePlay";
     static constexpr const char* Country = "China";
 };
 
-/// A new request tells of this device and takes the next id, sent or not.
+/// A new request is filled with this device's details and takes the next id, whether or not it is sent.
 struct BaseReqMessage : BaseMessage {
     std::string IP;
     std::string DeviceID;
@@ -44,8 +44,8 @@ struct BaseReqMessage : BaseMessage {
     FIELDS_AFTER(BaseMessage, BaseReqMessage, IP, DeviceID, DeviceModel, DeviceName, ScreenWidth, ScreenHeight)
 };
 
-/// While one lives, requests made on this thread know nothing of this device and take no id. The server
-/// makes its requests so, since all that they know came from the client.
+/// While one exists, requests created on this thread get no device details and no id. The server needs that, since it
+/// fills its requests only from what the client sent.
 class BlankRequests {
 public:
     BlankRequests() : outer_(std::exchange(on_, true)) {}
@@ -77,7 +77,7 @@ template <class Message> constexpr MsgType NumberOf = Message::kNumber;
 template <> inline constexpr MsgType NumberOf<BaseResMessage> = MsgType::MT_BASE_RES;
 template <> inline constexpr MsgType NumberOf<RegisterOrLoginResMessage> = MsgType::MT_REGISTER_OR_LOGIN_RES;
 
-/// A message and its number, as it travels. A reply that the game can't read has a number only.
+/// A message and its type number. For a reply that the game can't parse, the message is null.
 struct MessageWithType {
     MsgType type = MsgType::MT_NONE;
     std::shared_ptr<BaseMessage> message;
@@ -87,11 +87,11 @@ struct MessageWithType {
     template <std::derived_from<BaseMessage> Message> MessageWithType(Message content)
         : MessageWithType(NumberOf<Message>, std::make_shared<Message>(std::move(content))) {}
 
-    /// The message if it is of this very kind, else none.
+    /// Returns the message if it is of exactly this type, or null.
     template <class Message> const Message* As() const {
         return type == NumberOf<Message> ? dynamic_cast<const Message*>(message.get()) : nullptr;
     }
-    /// The same, to keep.
+    /// The same, as a shared pointer.
     template <class Message> std::shared_ptr<Message> Share() const {
         return type == NumberOf<Message> ? std::dynamic_pointer_cast<Message>(message) : nullptr;
     }

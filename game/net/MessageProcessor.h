@@ -13,29 +13,29 @@ struct MessageText {
     MsgType type;
     std::string_view json;
 
-    /// None where there is no bar or no number before it.
+    /// Returns nothing unless the text starts with a number and a bar.
     static std::optional<MessageText> Split(std::string_view text);
 };
 
 class MessageProcessor {
 public:
-    /// None when the message can't be written.
+    /// Returns nothing if the message can't be written.
     static std::optional<std::string> MessageToBytes(const MessageWithType& message);
 
-    /// None for what is no message text. A reply of a kind that the game doesn't know, or whose JSON is
-    /// broken, has a number and no message.
+    /// Returns nothing for a text that is no message. A reply of an unknown type, or with invalid JSON, has a number
+    /// and a null message.
     static std::optional<MessageWithType> BytesToMessage(std::string_view bytes);
 
-    /// Returns the answer to a message that asks for one. The game has none to give.
+    /// Returns the reply to an incoming request. The game answers none.
     static std::optional<MessageWithType> Process(const MessageWithType&) { return std::nullopt; }
 
-    // What a lasting connection brings without having been asked. Any thread may subscribe.
+    // Listeners for the messages that a persistent connection receives unasked. Any thread may subscribe.
 
-    /// True for a message that needs nobody else.
+    /// A listener returns true if it has handled the message completely.
     using RespReceivedNotice = std::function<bool(const MessageWithType&)>;
     static engine::ListenerId AddListener(RespReceivedNotice listener);
     static void RemoveListener(engine::ListenerId id);
-    /// Hands a message to all listeners; the last one's answer counts.
+    /// Passes a message to all listeners. The last one's result counts.
     static void ProcessMessageNeedNotResp(const MessageWithType& message);
 };
 

@@ -4,21 +4,21 @@
 
 namespace game {
 
-/// Where messages of a lasting connection wait, the oldest first. Any thread may use them.
+/// The message queues of a persistent connection. They are thread-safe.
 class MessageQueue {
 public:
     enum class MsgQueueType : int {
-        /// Received, to be handed on.
+        /// Received messages that wait to be dispatched.
         NETWORK_READ,
-        /// To be sent.
+        /// Messages that wait to be sent.
         NETWORK_WRITE,
         GAME_EVENT,
     };
 
     static void EnQueue(MessageWithType message, MsgQueueType type);
-    /// The oldest one, taken out; none from an empty queue.
+    /// Removes and returns the oldest message, or nothing if the queue is empty.
     static std::optional<MessageWithType> DeQueue(MsgQueueType type);
-    /// The oldest one, left in.
+    /// Returns the oldest message without removing it.
     static std::optional<MessageWithType> Peek(MsgQueueType type);
     static void ClearMessageQueue(MsgQueueType type);
     static void ClearMessageQueues();

@@ -5,14 +5,14 @@
 
 namespace game {
 
-/// Watches over requests that wait for an answer, and tells of those that wait too long.
+/// Tracks the requests that wait for a reply, and reports those that time out.
 class MsgTimer {
 public:
     Event<const MessageWithType&> TimeoutEvent;
 
     void AddMsg(const MessageWithType& request) { waiting_[request.message->MsgID] = {request, 0}; }
     void RemoveMsg(int msgID) { waiting_.erase(msgID); }
-    /// None when no such request waits.
+    /// Returns null if no such request is waiting.
     const MessageWithType* Find(int msgID) const;
     void Advance(float seconds);
     void ClearTimeoutEvents() { TimeoutEvent.Clear(); }

@@ -2,7 +2,7 @@
 
 #include "engine/base/EnumNames.h"
 
-// What the messages between game and server are numbered by, and the codes of the server's answers.
+// The type numbers of the messages between game and server, and the server's error codes.
 
 namespace game {
 

@@ -2,17 +2,17 @@
 
 #include "game/net/ServiceMessages.h"
 
-// Where the game's server is, and the key that ciphers all they say to each other and the saved games.
+// The server's address, and the key that encrypts messages and saved games.
 //
-// They stand in the file "Settings" in the game's folder, which the first start writes with a key of its
-// own; whoever plays on another server puts that server's key there. QUILLFEN_SCHEME, QUILLFEN_HOST,
-// QUILLFEN_PORT and QUILLFEN_CIPHER_KEY in the environment go before the file.
+// They are read from the file "Settings" in the game's folder, which the first start writes with a random key. To play
+// on another server, put that server's key there. The environment variables QUILLFEN_SCHEME, QUILLFEN_HOST,
+// QUILLFEN_PORT and QUILLFEN_CIPHER_KEY override the file.
 
 namespace game {
 
 struct NetSettings {
     std::string Scheme = "http";
-    /// Empty: the game runs a server of its own.
+    /// If it is empty, the game runs a server of its own.
     std::string Host;
     int Port = 80;
     /// 16 characters of ASCII.
@@ -20,17 +20,17 @@ struct NetSettings {
     /// The game's identifier at the video ad service.
     std::string AdGameID = "varnholt";
 
-    /// Why the game can't start with these; empty when it can.
+    /// Why these settings are invalid, or empty if they are valid.
     std::string problem;
 
     IPPort Server() const { return {Host, Port}; }
-    /// Of the game's logic on a server.
+    /// Returns the URL of the game logic on that server.
     std::string AddressOf(const IPPort& server) const;
 
     static NetSettings Read();
-    /// Those that the game runs with.
+    /// Returns the settings in use.
     static const NetSettings& Current();
-    /// From now on the game runs with these: its messages go to their server, ciphered with their key.
+    /// Installs the settings: from now on messages go to their server, encrypted with their key.
     static void Use(NetSettings settings);
 
     FIELDS(NetSettings, Scheme, Host, Port, CipherKey, AdGameID)

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Texts that wait for the player, the oldest first. They are shown one by one, each until it is confirmed.
+/// The queue of notification texts for the player. They are shown oldest first, each until it is confirmed.
 class NotificationMgr {
 public:
     static NotificationMgr& Instance() {

@@ -5,8 +5,8 @@
 
 namespace game {
 
-/// A message's text for the log: without passwords, tokens and device IDs, which open accounts. The text
-/// need not be sound JSON, and the names may stand in texts within texts.
+/// Returns a message's text for the log, with passwords, tokens and device IDs masked. It also handles invalid JSON,
+/// and JSON nested in strings.
 std::string HideSecrets(std::string_view text);
 
 } // namespace game

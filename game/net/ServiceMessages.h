@@ -77,7 +77,7 @@ struct GetServerListResMessage : ReplyMessage<MsgType::MT_GET_SERVERLIST_RES> {
     FIELDS_AFTER(BaseResMessage, GetServerListResMessage, ServerList)
 };
 
-/// One server to play on, as the game keeps it.
+/// The address of a game server.
 struct IPPort {
     std::string IP;
     int Port = 0;

@@ -7,8 +7,8 @@
 #include <variant>
 #include <vector>
 
-// What the game tells its analytics service: which screens players see, how far they get, what they buy.
-// Every event names the account and the role in play; before the login nothing is sent.
+// Sends analytics events: which screens players see, how far they get, what they buy. Every event names the account and
+// the role in play; before the login nothing is sent.
 
 namespace game {
 
@@ -17,12 +17,12 @@ struct AnalyticsEvent {
 
     /// One of the service's standard events, or "inc_max_floor".
     std::string name;
-    /// What the standard event asks for, in its order.
+    /// The event's parameters, in the service's order.
     std::vector<Value> values;
     std::map<std::string, Value> parameters;
 };
 
-/// The service itself. The game comes with none, so its events go nowhere.
+/// The interface of an analytics service. The game ships without one, so its events are dropped.
 class AnalyticsService {
 public:
     virtual ~AnalyticsService() = default;

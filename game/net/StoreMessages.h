@@ -58,7 +58,7 @@ struct GetDailyBonusRecordResMessage : ReplyMessage<MsgType::MT_GET_DAILY_BONUS_
     FIELDS_AFTER(BaseResMessage, GetDailyBonusRecordResMessage, SettingID, UserID, LastDayIdx, StartDate, Record)
 };
 
-/// Signs today.
+/// Claims today's sign-in reward.
 struct SetDailyBonusRecordReqMessage : RequestMessage<MsgType::MT_SET_DAILY_BONUS_RECORD_REQ> {
     int UserID = 0;
     int SettingID = 0;
@@ -135,7 +135,7 @@ struct GetStoreDataResMessage : ReplyMessage<MsgType::MT_GET_STORE_DATA_RES> {
     std::vector<TabNameInfo> Tabs;
     std::vector<TabInfo> TabsInfo;
 
-    /// The catalogue with its entries read. Throws JsonError.
+    /// Returns the catalogue with its entries parsed. Throws JsonError.
     StoreData ToStoreData() const;
 
     FIELDS_AFTER(BaseResMessage, GetStoreDataResMessage, Tabs, TabsInfo)

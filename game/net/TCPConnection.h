@@ -8,11 +8,10 @@
 #include <mutex>
 #include <thread>
 
-// A lasting connection to a server, for the day when the game needs one. Nothing in the game opens it yet.
+// A persistent TCP connection to a server. The game itself uses HTTP and doesn't open one.
 //
-// Messages travel in frames: four bytes with the length of the whole frame, the highest first, then the
-// ciphered text. Two workers move the bytes between the socket and a ring for each direction, so that the
-// main thread never waits.
+// Messages travel in frames: the whole frame's length as four big-endian bytes, then the encrypted text. Two worker
+// threads move the bytes between the socket and a ring buffer for each direction, so that the main thread never blocks.
 
 namespace game {
 
@@ -26,13 +25,13 @@ public:
     virtual void Close() = 0;
     virtual bool ReConnect() = 0;
 
-    /// One pass of a worker: how many bytes it moved, or -1 when the connection is lost.
+    /// Runs one pass of a worker. Returns the number of bytes moved, or -1 if the connection is lost.
     virtual int Send(std::size_t maxLength) = 0;
     virtual int Receive(std::size_t maxLength) = 0;
 
-    /// Queues a message: the length of its frame, or 0 when there is no room for it now.
+    /// Queues a message. Returns the length of its frame, or 0 if the buffer has no room for it.
     virtual int SendToBuffer(std::string_view data) = 0;
-    /// The next message; none until one is complete. What can't be deciphered comes as an empty one.
+    /// Returns the next message, or nothing until one is complete. One that can't be decrypted is returned empty.
     virtual std::optional<std::string> ReceiveFromBuffer() = 0;
 };
 
@@ -46,9 +45,9 @@ public:
     TCPConnection(const TCPConnection&) = delete;
     TCPConnection& operator=(const TCPConnection&) = delete;
 
-    /// Waits for the server. Messages that were queued before go out now.
+    /// Blocks until the server accepts. Messages that were queued before are then sent.
     bool Connect() override;
-    /// Returns when the workers are done. What is queued stays.
+    /// Joins the workers. Queued messages are kept.
     void Close() override;
     bool ReConnect() override { return Connect(); }
     bool Connected() const { return connected_; }
@@ -74,7 +73,8 @@ private:
     std::mutex m_SendBufLock;
     std::condition_variable queued_;
     ByteRing m_SendBuffer;
-    /// How much of the first frame is sent. It keeps its room until all of it is, for the next connection.
+    /// The bytes sent of the first frame. It stays in the buffer until all are, so that it can be resent after
+    /// reconnecting.
     std::size_t sent_ = 0;
 
     std::mutex m_ReceiveBufLock;

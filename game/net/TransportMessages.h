@@ -3,7 +3,7 @@
 #include "game/net/Message.h"
 #include "game/records/GlobalDefinition.h"
 
-// What keeps a lasting connection alive.
+// The messages that keep a persistent connection alive.
 
 namespace game {
 
@@ -27,7 +27,7 @@ struct EchoResMessage : ReplyMessage<MsgType::MT_ECHO_RES> {
     FIELDS_AFTER(BaseResMessage, EchoResMessage, Message)
 };
 
-/// Carries nothing of the device.
+/// A heartbeat carries no device details.
 struct HeartbeatReqMessage : BaseMessage {
     static constexpr MsgType kNumber = MsgType::MT_HEARTBEAT_REQ;
 

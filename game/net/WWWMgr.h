@@ -5,8 +5,8 @@
 
 #include <functional>
 
-// The road to the server. One request goes out, and the game waits for its reply: the frame stands still
-// until it is there or the time is up. Afterwards there is either an error text or a reply:
+// Sends requests to the server over HTTP. A request blocks the frame until its reply arrives or it times out.
+// Afterwards there is either an error text or a reply:
 //
 //     WWWMgr::SendRequest(request);
 //     if (const auto& error = WWWMgr::ErrMsg()) return ShowTip(*error);
@@ -24,16 +24,16 @@ public:
     static void SetURL(std::string url);
     static const std::string& URL();
     static void SetMsgParser(std::shared_ptr<IMessageParser> parser);
-    /// Runs every tenth of a second while a reply is awaited, to show that the game still lives.
+    /// Sets a callback that runs every tenth of a second while a request blocks, to animate the busy indicator.
     static void SetMeanwhile(std::function<void()> meanwhile);
 
     static void SendRequest(const MessageWithType& request, float timeoutSeconds = kTimeout);
 
     /// Returns the last request, or null before the first.
     static const MessageWithType* ReqMsg();
-    /// None after a success, empty before the first request.
+    /// Returns the last request's error: nothing after a success, and an empty text before the first request.
     static const std::optional<std::string>& ErrMsg();
-    /// None after a failure.
+    /// Returns the last reply, or null after a failure.
     static const MessageWithType* ResMsg();
 };
 

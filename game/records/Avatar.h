@@ -61,7 +61,8 @@ struct AvatarAttachmentAttributes {
     FIELDS(AvatarAttachmentAttributes, Skeleton, Hairstyle, Hat, Face, Clothes, Trousers, Weapon)
 };
 
-/// The name of the part that a path leads to: "017" for "Rigs/Players/Hats/017/". None for no part.
+/// Returns the last folder name of a part's path: "017" for "Rigs/Players/Hats/017/". Returns nothing for an empty path
+/// or "None".
 std::optional<std::string> GetDictPathFromAvatarPath(std::string_view avatarPath);
 
 } // namespace game

@@ -2,7 +2,7 @@
 
 #include "game/records/Items.h"
 
-// Where items are kept, and the small records that promise items to come.
+// The containers of items, and the records of rewards and drops.
 
 namespace game {
 
@@ -12,7 +12,7 @@ using ItemGrid = std::array<ItemRow, 6>;
 
 } // namespace game
 
-/// Reading leaves a cell empty, and says which, when its item is of a kind that the game doesn't know.
+/// Reading an item of an unknown kind logs a warning and leaves its cell empty.
 template <> struct engine::ValueOps<game::ItemGrid> {
     static void Write(const game::ItemGrid& grid, JsonWriter& to) { WriteList(grid, to); }
     static void Read(game::ItemGrid& grid, const Json& from);
@@ -21,7 +21,7 @@ template <> struct engine::ValueOps<game::ItemGrid> {
 
 namespace game {
 
-/// One page of cells. An empty cell holds none.
+/// One page of cells. An empty cell is null.
 struct BagTabData {
     static constexpr int BAG_TAB_ROW_NUM = 6;
     static constexpr int BAG_TAB_COL_NUM = 4;
@@ -31,7 +31,7 @@ struct BagTabData {
     FIELDS(BagTabData, grids)
 };
 
-/// What one role wears and carries. An empty slot holds none.
+/// What one role wears and carries. An empty slot is null.
 struct BagData {
     static constexpr int MAX_TAB_COUNT = 6;
 
@@ -58,7 +58,7 @@ struct StorageData {
     FIELDS(StorageData, coin_num, tabs)
 };
 
-/// The gear of a dead role. A slot that was empty holds none.
+/// The gear of a dead role. An empty slot is null.
 struct HaterEquipmentData {
     std::shared_ptr<HatData> hat = std::make_shared<HatData>();
     std::shared_ptr<RingData> ring = std::make_shared<RingData>();
@@ -72,10 +72,10 @@ struct HaterEquipmentData {
     FIELDS(HaterEquipmentData, hat, ring, shoes, weapon, clothes, legGuard, necklace, handGuard)
 };
 
-/// The eight worn pieces; none for an empty slot.
+/// The eight worn pieces, with null for an empty slot.
 using WornItems = std::array<std::shared_ptr<EquipmentData>, 8>;
 
-/// Of whatever has the eight slots: a bag, a dead role's gear, a top player.
+/// Returns the worn pieces of anything that has the eight slots: a bag, a dead role's gear, a top player.
 template <class Wearer> WornItems WornBy(const Wearer& wearer) {
     return {wearer.hat,      wearer.necklace, wearer.ring,   wearer.handGuard,
             wearer.legGuard, wearer.shoes,    wearer.weapon, wearer.clothes};
@@ -108,9 +108,9 @@ struct DropItemInfo {
     int HighNum = 1;
     int LowNum = 1;
 
-    /// From "ID:P,Low,High"; none for "None" and for texts of another shape.
+    /// Parses "ID:P,Low,High". Returns nothing for "None" and for any other format.
     static std::optional<DropItemInfo> ToDropItemInfo(std::string_view text);
-    /// From several such texts joined by "|". Those that give none are left out.
+    /// Parses several such texts joined by "|", and skips the invalid ones.
     static std::vector<DropItemInfo> ToDropItemInfos(std::string_view text);
 
     FIELDS(DropItemInfo, ID, P, HighNum, LowNum)

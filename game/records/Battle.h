@@ -61,7 +61,7 @@ struct SkillBehaviour {
 };
 
 struct SpecificSkillBehaviour {
-    /// The share of its HP at or below which the opponent thinks of its special skill.
+    /// The share of its HP at or below which the opponent considers its special skill.
     float Condition = 0;
     float P = 0;
     std::vector<IDProbabilityPair> List;
@@ -78,7 +78,7 @@ struct BattleBehaviour {
     FIELDS(BattleBehaviour, Prop, NormalAttack, Skill, SpecificSkill)
 };
 
-// How a monster takes the elements.
+// How a monster reacts to the elements.
 
 enum class ElementCounterType : int { None, Absorb, Bounce, Weak };
 ENUM_NAMES(ElementCounterType, None, Absorb, Bounce, Weak)
@@ -92,7 +92,7 @@ struct ElementCounter {
     FIELDS(ElementCounter, Ice, Fire, Wind, Electric)
 };
 
-/// The same in the words of the design tables: "Absorb", "Bounce", "Weak".
+/// The same as the design tables write it: "Absorb", "Bounce", "Weak".
 struct ElementCounterInfo {
     std::string Ice;
     std::string Fire;
@@ -127,7 +127,7 @@ struct SkillTreeNode {
     std::unique_ptr<SkillTreeNode> rChild;
 };
 
-// Buffs: changes laid on one side of a battle, at once or for some rounds.
+// Buffs: effects on one side of a battle, instant or for some rounds.
 
 enum class BuffInfoType : int { ValueChangeBuff, BehaviourChangeBuff, ElementChangeBuff, Escape, Clear };
 ENUM_NAMES(BuffInfoType, ValueChangeBuff, BehaviourChangeBuff, ElementChangeBuff, Escape, Clear)
@@ -234,7 +234,7 @@ struct BuffInfo {
            specialBuff)
 };
 
-/// A buff in the words of the design tables. An unknown word gives what the conversion falls back to.
+/// A buff as the design tables write it, with names in place of enums. An unknown name converts to a default.
 struct BuffInfoInfo {
     std::optional<std::string> EffectType;
     std::optional<std::string> Type;
@@ -257,13 +257,13 @@ struct BuffInfoInfo {
     FIELDS(BuffInfoInfo, EffectType, Type, Name, NumLimitType, Duration, Percentage, Delta, Self, ShowIcon, CountOnTurn)
 };
 
-// What the saved game keeps of battles.
+// The battle records of the saved game.
 
 /// The fight in progress at the last save.
 struct BattleData {
     bool isInBattle = false;
     bool isMonster = true;
-    /// The opponent's place among the saved monsters or haters.
+    /// The opponent's index among the saved monsters or haters.
     int monsterIdx = 0;
 
     FIELDS(BattleData, isInBattle, isMonster, monsterIdx)
@@ -278,7 +278,7 @@ struct PropBarData {
     FIELDS(PropBarData, enumType, enumSubType, ID)
 };
 
-/// Battle speed as tables give it, and as the time bar counts it in seconds.
+/// Convert between the time bar's speed in seconds and the value in the tables.
 inline float BattleSpeedSToV(float seconds) {
     return seconds * 100;
 }

@@ -2,7 +2,7 @@
 
 #include "engine/base/Fields.h"
 
-// The game speaks of the engine's things by their bare names.
+// Game code uses the engine's names without their namespace.
 
 namespace game {
 using namespace engine;

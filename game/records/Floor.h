@@ -2,7 +2,7 @@
 
 #include "game/records/Bags.h"
 
-// A floor: the map file that it is built from, and what a save remembers of it.
+// The records of a floor's map file and of its saved state.
 
 namespace game {
 
@@ -75,7 +75,7 @@ struct Floors {
     FIELDS(Floors, AvailableFloors)
 };
 
-// What a save remembers of the floor that the role stands on.
+// The saved state of the floor that the role stands on.
 
 struct MonsterData {
     int ID = 0;
@@ -92,7 +92,7 @@ struct MonsterData {
 
 struct DoorData {
     int IDX = 0;
-    /// A `DoorType`; an opened door reads unlocked.
+    /// A `DoorType`. An opened door is saved as Unlocked.
     int type = 0;
 
     FIELDS(DoorData, IDX, type)

@@ -3,23 +3,23 @@
 #include "engine/base/Event.h"
 #include "game/records/Engine.h"
 
-// What the rules have to tell the screens. The rules only raise these events; start-up connects them
-// to the windows. Where nobody listens, nothing is shown and the rules do the same.
+// The events by which the rules notify the screens. The rules only raise them, and GlobalInstance connects them to the
+// windows. The rules work the same without listeners.
 
 namespace game {
 
 struct GameNews {
-    /// A line for the player that goes away by itself.
+    /// A tip is to be shown to the player.
     Event<const std::string&> Tip;
-    /// Coins, diamonds or hater coins were spent.
+    /// The balance of coins, diamonds or hater coins has changed.
     Event<> BalanceChanged;
-    /// The worn items of a role slot changed: its looks and its HP follow.
+    /// The worn items of a role slot have changed, so its avatar and HP need updating.
     Event<int> EquipmentChanged;
-    /// An achievement or task may have moved on.
+    /// An achievement or task counter may have changed.
     Event<> DeedCounted;
 };
 
-/// The one that all rules speak to.
+/// Returns the process's single instance.
 GameNews& News();
 
 } // namespace game

@@ -24,7 +24,7 @@ struct GameProgressData {
     int HaterCoinNum = 0;
     int CurrentRoleIdx = 0;
 
-    // One entry a role slot; an empty one is an empty slot.
+    // One entry for each role slot, empty for an empty slot.
     std::vector<std::optional<RoleData>> Roles{MAX_ROLE};
     std::vector<std::optional<BagData>> BagItems{MAX_ROLE};
 
@@ -44,13 +44,13 @@ struct GameProgressData {
 
     /// The quick-use bar; an empty entry is an empty slot.
     std::vector<std::optional<PropBarData>> PropBarDatas{PROP_BAR_NUM};
-    /// Props that are found only once, and were.
+    /// The IDs of once-only props that have been picked up.
     std::vector<int> ViewedStoryIDs;
 
     std::vector<RadomEventData> RandomEventDatas;
     std::vector<PurifyAltarData> PurifyAltarDatas;
 
-    // What the server last told about the floor.
+    // The lists that were last fetched from the server for this floor.
     std::vector<TombstoneInfo> TombstoneDatas;
     std::vector<DeadMessageInfo> DeadMessageDatas;
     std::vector<NotificationData> NotificationDatas;
@@ -62,7 +62,7 @@ struct GameProgressData {
     AchievementData AchievementFlagData;
     TaskData TaskDatas;
     std::vector<int> VisitedRoomIDs;
-    /// One entry a role slot.
+    /// One entry for each role slot.
     std::vector<std::optional<TalentProgressData>> TalentProgress{MAX_ROLE};
     std::vector<int> ViewedHolographicIDs;
 
@@ -70,18 +70,18 @@ struct GameProgressData {
     /// then kept up to date for medicines and mushrooms only. Not saved.
     std::map<int, int> bagItemCountDict;
 
-    /// None before login.
+    /// Returns null before login.
     static GameProgressData* Instance();
     static void Install(std::unique_ptr<GameProgressData> savedGame);
 
-    /// None when the slot is empty or there is no such slot.
+    /// Returns null if the slot is empty or there is no such slot.
     RoleData* FindRole(int roleIdx);
     BagData* FindBag(int roleIdx);
     TalentProgressData* FindTalents(int roleIdx);
     RoleData* CurrentRole() { return FindRole(CurrentRoleIdx); }
     BagData* CurrentBag() { return FindBag(CurrentRoleIdx); }
 
-    // Things worth remembering.
+    // Counts an event for achievements and tasks.
 
     void AddAchievemntCount(AchievementFlag flag);
     /// Marks the monster's family in the illustration book: "Bones" for `Monster3Bones`.
@@ -89,10 +89,10 @@ struct GameProgressData {
     void AddMushroomIllustrationRecord(int itemID);
     void AddViewedDialogID(int dialogID);
     bool DialogIDIsViewed(int dialogID) const;
-    /// False before login.
+    /// Returns false before login.
     static bool TutorialFinished(TutorialFlag flag);
 
-    // The quick-use bar follows the bag.
+    // Recounts bagItemCountDict from the current role's bag.
 
     void UpdateItemCountDict();
     /// To be called whenever medicines or mushrooms entered the current role's bag or, with a negative

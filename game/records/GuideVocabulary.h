@@ -1,6 +1,6 @@
 #pragma once
 
-// The words of the tutorial guides: what a guide teaches, when its steps come, what each step shows.
+// The enums of the tutorial guides: what a guide teaches, when its steps start, and what each step shows.
 
 namespace game {
 

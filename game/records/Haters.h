@@ -60,7 +60,7 @@ struct HaterRoleInfo {
     FIELDS(HaterRoleInfo, RoleData, EquipmentData, BattleBehaviour, Coin, HaterCoin)
 };
 
-/// One published dead role, as the server keeps it. Times are Unix seconds, -1 for none.
+/// One published dead role, as the server keeps it. Times are Unix seconds, or -1 if unset.
 struct HaterTaskInfo {
     int ID = 0;
     HaterRoleInfo RoleInfo;

@@ -14,7 +14,7 @@ namespace game {
 
 struct BagItemData {
     int ID = 0;
-    /// The kind. A saved item is read back into the class of this kind.
+    /// The kind, which selects the class when a saved item is read.
     EnumType enumType = EnumType::Chip;
     bool stackable = false;
     /// Units in this cell.
@@ -27,7 +27,7 @@ struct BagItemData {
     virtual ~BagItemData() = default;
     virtual std::shared_ptr<BagItemData> Clone() const { return std::make_shared<BagItemData>(*this); }
     virtual const RecordType& DynamicFields() const { return FieldsOf(); }
-    /// An item of the kind that the JSON names; none where that is no item.
+    /// Creates an item of the kind that the JSON names. Returns null if that kind is no item.
     static std::shared_ptr<BagItemData> MakeFrom(const Json& from);
 
     FIELDS(BagItemData, ID, enumType, stackable, num, name, tips, enumSubType, isNew)
@@ -92,7 +92,7 @@ struct SkillInfo {
     FIELDS(SkillInfo, ID, element)
 };
 
-/// What all kinds have in common: their numbers and their copy.
+/// The base of each kind, which supplies its type, its first ID and Clone.
 template <class Kind, class Base, EnumType type, int firstID, bool stacks> struct ItemKind : Base {
     ItemKind() {
         this->ID = firstID;
@@ -148,12 +148,12 @@ struct MaterialData : StackedKind<MaterialData, EnumType::Material, 67000> {};
 struct FoodData : StackedKind<FoodData, EnumType::Food, 68000> {};
 struct ChipData : StackedKind<ChipData, EnumType::Chip, 70000> {};
 
-/// A new item of that kind, or none where the kind is no item.
+/// Returns a new item of that kind, or null if the kind is no item.
 std::shared_ptr<BagItemData> NewItem(EnumType kind);
-/// The kind of a saved item. Throws JsonError where it has none.
+/// Returns the kind of a saved item. Throws JsonError if it has none.
 EnumType ItemKindIn(const Json& item);
 
-/// The buff of a medicine or mushroom; none for other items and for those without one.
+/// Returns the buff of a medicine or mushroom, or null if the item has none.
 const BuffInfo* FindBuff(const BagItemData& item);
 
 } // namespace game

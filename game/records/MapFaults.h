@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// What makes it impossible to build a floor of a map; empty for a sound one.
+/// Returns why no floor can be built from the map, or an empty text if it is valid.
 std::string FindMapFault(const LevelData& map);
 
 } // namespace game

@@ -2,8 +2,7 @@
 
 #include "game/records/Engine.h"
 
-// What every message between game and server has in common, and the one that carries a saved game.
-// The other messages stand in game/net.
+// The base classes of all messages, and the reply that carries a saved game. The other messages are in game/net.
 
 namespace game {
 
@@ -71,7 +70,7 @@ struct RegisterOrLoginResMessage : BaseResMessage {
     std::optional<std::string> TalentProgress;
     std::optional<std::string> ViewedHolographicIDs;
 
-    /// Reads old and partial records. None when the text is no such record or lacks a member that it needs.
+    /// Parses old and partial records too. Returns null if the text is no such record or lacks a required member.
     static std::shared_ptr<RegisterOrLoginResMessage> DeserializeFromString(std::string_view text);
 
     FIELDS_AFTER(BaseResMessage, RegisterOrLoginResMessage, TimeStamp, UserID, SocialPlatform, Name, Token, CoinNum,

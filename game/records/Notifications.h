@@ -2,11 +2,11 @@
 
 #include "game/records/Engine.h"
 
-// What the server has to tell a player: a finished bounty, a reward by system mail.
+// The server's notifications to a player: a finished bounty, a reward by system mail.
 
 namespace game {
 
-/// One row. `Info` holds one of the payloads below as JSON. Times are Unix seconds, -1 for none.
+/// One row. `Info` holds one of the payloads below as JSON. Times are Unix seconds, or -1 if unset.
 struct NotificationData {
     int ID = 0;
     int UserID = 0;
@@ -28,7 +28,7 @@ struct BaseNotificationInfo {
     virtual ~BaseNotificationInfo() = default;
     virtual const RecordType& DynamicFields() const { return FieldsOf(); }
 
-    /// The payload of a notification; none where the text holds none that the game knows.
+    /// Parses a notification's payload. Returns null if it is invalid or of an unknown type.
     static std::shared_ptr<BaseNotificationInfo> DeserializeNotificationInfo(std::string_view text);
 
     FIELDS(BaseNotificationInfo, Type)

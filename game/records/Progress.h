@@ -2,11 +2,11 @@
 
 #include "game/records/Engine.h"
 
-// What the player has done: counted deeds, tasks, tutorials gone through.
+// The player's progress: achievement counters, tasks and finished tutorials.
 
 namespace game {
 
-/// The kinds of deeds that are counted for achievements and tasks.
+/// The kinds of events that are counted for achievements and tasks.
 enum class AchievementFlag : int {
     AF_NONE,
     AF_MAX_FLOOR,
@@ -27,7 +27,7 @@ ENUM_NAMES(AchievementFlag, AF_NONE, AF_MAX_FLOOR, AF_STRENGTHEN_TIME, AF_REFINE
            AF_MUSHROOM_USE_TIME, AF_REWARD_HATER_KILL_TIME, AF_HATER_KILL_TIME, AF_HOLOGRAPHIC_FRAGMENT_NUM,
            AF_MUTANT_KILL_TIME, AF_BONE_KILL_TIME, AF_ONEEYE_KILL_TIME, AF_SUFFERER_KILL_TIME)
 
-/// Tutorials and first times. One counts as done once it is present and true.
+/// Tutorials and first-time events. A flag counts as done once it is present and true.
 enum class TutorialFlag : int {
     TF_NONE,
     TF_REFINE,
@@ -61,14 +61,14 @@ ENUM_NAMES(TutorialFlag, TF_NONE, TF_REFINE, TF_REWARD_HATER, TF_BATTLE_TUTORIAL
            TF_GUIDE_USEITEM, TF_GUIDE_BEATBACK, TF_GUIDE_OPENBAG, TF_GUIDE_PURIFYEQUPMENT, TF_GUIDE_INTENSIFYEQUPMENT,
            TF_GUIDE_REMOULDEQUPMENT, TF_GUIDE_ACHIEVEMNT, TF_GUIDE_TALENT, TF_GUIDE_BackToRoom, TF_FIRST_LEVELUP)
 
-/// Counts are stored in the order of their names.
+/// Orders the flags by name, which is the order in the save file.
 struct ByName {
     bool operator()(AchievementFlag a, AchievementFlag b) const {
         return std::pair(EnumTableOf(a).Name(int(a)), a) < std::pair(EnumTableOf(b).Name(int(b)), b);
     }
 };
 
-/// A count for each kind of deed. All kinds are present from the start.
+/// A counter for each flag. All flags are present from the start.
 using DeedCounts = std::map<AchievementFlag, int, ByName>;
 DeedCounts NoDeeds();
 
@@ -93,7 +93,7 @@ struct AchievementData {
 };
 
 struct TaskData {
-    /// The tasks on offer, and the kinds of deeds that they count.
+    /// The tasks on offer, and the flags that they count.
     std::vector<int> TaskIDs;
     std::vector<AchievementFlag> AchievementFlagList;
     DeedCounts CompleteProgress = NoDeeds();

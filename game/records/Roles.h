@@ -4,13 +4,13 @@
 #include "game/records/GlobalDefinition.h"
 #include "game/records/Vocabulary.h"
 
-// The roles of an account, and how strong a profession is at a level.
+// The roles of an account, and the stats of a profession at a level.
 
 namespace game {
 
 /// One role slot.
 struct RoleData {
-    /// For `maxEnergyCnt` and `hunger`: the talent table has not been asked yet, or has no row.
+    /// The value of `maxEnergyCnt` and `hunger` until the talent table is read, or if it has no row.
     static constexpr int kNoTalentValue = -1;
 
     /// The design ID of the profession, 20000 to 20005.
@@ -39,13 +39,13 @@ struct RoleData {
            maxEnergyCnt, posX, posY, posZ, battlePower, hunger, mapIdx)
 };
 
-/// The strength of a profession at a level, and of the role in play.
+/// The stats of a profession at a level, or of the role in play.
 struct PlayerInfo {
     int ID = 0;
     std::string showName;
     GlobalEnums::PlayerType playerType = GlobalEnums::PlayerType::Balancer;
     int level = 0;
-    /// What the level asks for.
+    /// The experience needed for the next level.
     int exp = 0;
     int curExp = 0;
     float speed = 0;

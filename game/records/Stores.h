@@ -41,7 +41,7 @@ struct Bulletin {
     FIELDS(Bulletin, Type, Content, StartTimeStamp, EndTimeStamp, ID, RewardItems)
 };
 
-// The catalogue of the test store. An entry's kind stands in its `Type`: "Diamond", "Coin", "BagItemData".
+// The catalogue of the test store. An entry's kind is named by its `Type`: "Diamond", "Coin", "BagItemData".
 
 struct BaseStoreData {
     std::string Type;
@@ -52,9 +52,9 @@ struct BaseStoreData {
 
     virtual ~BaseStoreData() = default;
     virtual const RecordType& DynamicFields() const { return FieldsOf(); }
-    /// None for a record without a kind or of an unknown one.
+    /// Returns null for a record whose kind is missing or unknown.
     static std::shared_ptr<BaseStoreData> MakeFrom(const Json& from);
-    /// The same from a text, filled. Throws JsonError.
+    /// Parses a record of any kind from its text. Throws JsonError.
     static std::shared_ptr<BaseStoreData> DeserializeStoreData(std::string_view text);
 
     FIELDS(BaseStoreData, Type, Name, Description, Icon)

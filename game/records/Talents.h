@@ -39,7 +39,7 @@ ENUM_NAMES(TalentType, TT_ENERGY, TT_GLOVE_HURT, TT_DAGGER_HURT, TT_KATANA_HURT,
 
 enum class TalentCategory : int { TC_BATTLE, TC_EXPLORE, TC_PROP, TC_LEVEL };
 
-/// What one role has made of its talents.
+/// One role's talent levels and points.
 struct TalentProgressData {
     /// The level reached in each talent; all are present from the start.
     std::map<TalentType, int> Progress = AllAtLevelZero();

@@ -69,7 +69,7 @@ struct DesignKind {
 
 std::optional<DesignKind> FindDesignKind(int id);
 std::optional<DesignKind> FindDesignKind(EnumType category, int kind);
-/// By full name: "Monster_Monster3Bones_ID".
+/// Looks a kind up by its full name, such as "Monster_Monster3Bones_ID".
 std::optional<DesignKind> FindDesignKind(std::string_view idName);
 
 } // namespace game

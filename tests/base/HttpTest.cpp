@@ -93,7 +93,7 @@ TEST(Http, FailuresHaveAnErrorText) {
     } const cases[] = {
         {ReplyText("404 Not Found", "a page"), 5, true, "HTTP status 404"},
         {ReplyText("302 Found", "", "Location: http://127.0.0.1:1/\r\n"), 5, true, "HTTP status 302"},
-        {ReplyText("200 OK", std::string(HttpRequest::largestReply + 1, 'x')), 5, true, "The reply is too long"},
+        {ReplyText("200 OK", std::string(HttpRequest::kLargestReply + 1, 'x')), 5, true, "The reply is too long"},
         {"", 0.1, false, "Timeout"},
         {"", 0, false, "Timeout"},
     };

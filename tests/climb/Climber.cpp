@@ -21,7 +21,7 @@
 namespace game::climb {
 namespace {
 
-constexpr float kFrameSeconds = 1.0f / Shell::framesPerSecond;
+constexpr float kFrameSeconds = 1.0f / Shell::kFramesPerSecond;
 constexpr int kThumb = 1;
 constexpr glm::vec2 kJoystick{180, 170};
 
@@ -91,7 +91,7 @@ void Climber::Frame() {
         WatchVisit();
         WatchFight();
     }
-    if (++frames_ % Shell::framesPerSecond == 0) FailIfStuck();
+    if (++frames_ % Shell::kFramesPerSecond == 0) FailIfStuck();
     if (record.seconds > killAt_ && IsOnFloor() && !record.reachedTop) Kill();
 }
 

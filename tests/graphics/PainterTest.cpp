@@ -62,8 +62,8 @@ TEST_F(PainterTest, ShowsOnlyWhatIsInsideAllClips) {
 TEST_F(PainterTest, PicturesKeepTheirColoursWhenThePagesGrow) {
     // Each fills a page of its own.
     const std::shared_ptr<const Texture> textures[] = {
-        Plain(red, glm::ivec2(Texture::maxSide)), Plain(green, glm::ivec2(Texture::maxSide)),
-        Plain(blue, glm::ivec2(Texture::maxSide)), Plain({1, 1, 0, 1}, glm::ivec2(Texture::maxSide))};
+        Plain(red, glm::ivec2(Texture::kMaxSide)), Plain(green, glm::ivec2(Texture::kMaxSide)),
+        Plain(blue, glm::ivec2(Texture::kMaxSide)), Plain({1, 1, 0, 1}, glm::ivec2(Texture::kMaxSide))};
     for (int i = 0; i < 4; ++i) Paint(*textures[i], Box(100.0f * i, 0, 100.0f * (i + 1), 100));
     EXPECT_THAT(ColorAt({50, 50}), Rgb(1, 0, 0));
     EXPECT_THAT(ColorAt({150, 50}), Rgb(0, 1, 0));

@@ -90,7 +90,7 @@ SpritePointer ResManager::GetSprite(int id, bool male) {
 SpritePointer ResManager::GetSignSprite(int id) {
     const auto path = GetTablePath(id, false, true);
     // Most items have no picture of their own for this, which is no mistake.
-    const bool exists = path && Resources::Exists(*path + "_shop", ResourceKind<Sprite>::extension);
+    const bool exists = path && Resources::Exists(*path + "_shop", ResourceKind<Sprite>::kExtension);
     return exists ? Resources::Load<Sprite>(*path + "_shop") : nullptr;
 }
 

@@ -7,10 +7,10 @@
 #include "game/records/Battle.h"
 #include "game/records/Vocabulary.h"
 
-// What stands for a thing of the design vocabulary: its object template, its picture, its sound. The ID
-// picks the table, the row names the path, and the package holds the rest. Whatever is missing gives none.
+// Finds the template, sprite or sound of a design ID. The ID selects the table, and its row names the resource path. A
+// look-up returns null if the row or the resource is missing.
 //
-// Loaded resources are kept by the package itself, so asking again costs no more than a look into a map.
+// Resources caches what is loaded, so a repeated call costs only a map look-up.
 
 namespace game {
 
@@ -19,11 +19,12 @@ using SpritePointer = std::shared_ptr<const Sprite>;
 
 class ResManager {
 public:
-    /// "Monster_Monster" for 30005. None for IDs that no table describes.
+    /// Returns "Monster_Monster" for 30005, or nothing for an ID that no table describes.
     static std::optional<std::string_view> GetTableName(int id);
-    /// Whether the thing has a row in its table.
+    /// Returns whether the ID has a row in its table.
     static bool TableExists(int id);
-    /// Where its resource lies; none without a row. Characters look different in battle, equipment on women.
+    /// Returns the resource path, or nothing without a row. `battle` selects a character's form, `male` that of
+    /// equipment.
     static std::optional<std::string> GetTablePath(int id, bool battle, bool male);
 
     static TemplatePointer GetBlueprint(int id, bool battle);
@@ -31,7 +32,7 @@ public:
     static TemplatePointer GetSkillEffectBlueprint(AvatarWeaponType weapon);
 
     static SpritePointer GetSprite(int id, bool male);
-    /// As sign-in days and system mail show it.
+    /// Returns the variant that sign-in days and system mail show.
     static SpritePointer GetSignSprite(int id);
     static SpritePointer GetIllustrationMonsterSprite(std::string_view path) { return Resources::Load<Sprite>(path); }
     static SpritePointer GetDialogSprite(int imageID);
@@ -41,7 +42,7 @@ public:
 
     static std::shared_ptr<const Sound> GetAudio(int id);
 
-    /// Returns the buff that using the item gives, or none if it has no row, no `Usage` or a broken one.
+    /// Returns the buff that using the item gives, or nothing if it has no row, no `Usage` or a broken one.
     static std::optional<BuffInfo> GetBuffInfo(int id);
     static std::optional<BuffInfo> GetBuffInfo(EnumType type, int subType);
 };

@@ -19,7 +19,7 @@
 //
 //     StartRoutine(ResourceManager::_loadBundleAllAssets<BundleFile>(location, [](auto files) { ... }));
 //
-// What was asked for comes in a later frame. If there is no such bundle, the routine fails and nothing comes.
+// The callback runs in a later frame. If there is no such bundle, the routine fails and never calls it.
 
 namespace engine {
 class Object;
@@ -27,7 +27,7 @@ class Object;
 
 namespace game {
 
-/// Any file of a bundle, as it is.
+/// The raw bytes of a file of a bundle.
 struct BundleFile {
     std::string bytes;
 };
@@ -42,19 +42,19 @@ public:
     template <class T> std::vector<Asset<T>> LoadAllAssets() const;
 
 private:
-    /// The files without the given ending that have it, as paths below the package.
+    /// Returns the resource paths of the bundle's files that have this extension.
     std::vector<std::string> Paths(std::string_view extension) const;
 
     std::string location_;
     std::vector<std::string> files_;
 };
 
-/// Keeps the assets that were loaded singly, by the location of their bundle.
+/// Caches the assets that were loaded singly, by the location of their bundle.
 class ResourceCache {
 public:
     static ResourceCache& Inst();
 
-    /// The Asset<T> that was stored, or nothing.
+    /// Returns the stored Asset<T>, or an empty value.
     std::any Get(const std::string& name);
     void Set(const std::string& name, std::any obj);
     void ClearCache() { _cache.clear(); }
@@ -82,21 +82,21 @@ public:
     template <class T>
     static Routine _loadBundleAllAssets(std::string path, std::function<void(std::vector<Asset<T>>)> resultCallback);
 
-    /// The first asset of its kind, or none if the bundle has no such asset. It is kept for the next time.
+    /// Passes the bundle's first asset of that type to the callback, or null if there is none. The asset is cached.
     template <class T> static Routine _loadBundle(std::string path, std::function<void(Asset<T>)> resultCallback);
 
-    /// Loads the bundles that others build on, once; they stay.
+    /// Loads the bundles that others depend on, once. They stay loaded.
     static Routine LoadDepBundles();
 
     /// Does nothing: a bundle brings no shaders.
     static void _fixShadersForObject(Object&) {}
-    /// Returns none: bundles are found by their location alone.
+    /// Returns nothing: bundles are found by their location alone.
     static std::optional<std::map<std::string, std::string>> buildBundleMap() { return std::nullopt; }
 
 private:
     using Download = std::shared_ptr<const Bundle>;
 
-    /// Joins the download that is under way, if there is one.
+    /// Starts a download, or returns the one that is already running for that path.
     static Download StartDownload(const std::string& path);
 
     static inline std::map<std::string, Download> _loading;
@@ -107,7 +107,7 @@ private:
 
 template <class T> std::vector<Asset<T>> Bundle::LoadAllAssets() const {
     std::vector<Asset<T>> assets;
-    for (const std::string& path : Paths(ResourceKind<T>::extension))
+    for (const std::string& path : Paths(ResourceKind<T>::kExtension))
         if (Asset<T> asset = Resources::Load<T>(path)) assets.push_back(std::move(asset));
     return assets;
 }
@@ -133,7 +133,7 @@ Routine ResourceManager::_loadBundle(std::string path, std::function<void(Asset<
     const Download download = StartDownload(path);
     co_await NextFrame();
     _loading.erase(path);
-    // Another request may have brought it meanwhile.
+    // Another request may have cached it meanwhile.
     cached = ResourceCache::Inst().Get(path);
     if (!cached.has_value()) {
         const std::vector<Asset<T>> assets = download->LoadAllAssets<T>();
@@ -146,7 +146,7 @@ Routine ResourceManager::_loadBundle(std::string path, std::function<void(Asset<
 } // namespace game
 
 template <> struct engine::ResourceKind<game::BundleFile> {
-    static constexpr std::string_view extension = "";
+    static constexpr std::string_view kExtension = "";
     static std::shared_ptr<const game::BundleFile> Read(std::string_view, std::string bytes) {
         return std::make_shared<const game::BundleFile>(std::move(bytes));
     }

@@ -1,7 +1,7 @@
 #pragma once
 
-// The player's settings on this device, and the daily counters of the stores. What was never set is
-// written with its default when it is first read.
+// The player's settings on this device, and the daily counters of the stores. The first read of a missing key stores
+// its default.
 
 namespace game {
 
@@ -21,7 +21,7 @@ struct PlayerSet {
     /// Returns true at the first call of each date that is later than all before, so a clock set back renews nothing.
     static bool GetIsNewDay();
 
-    // What is left today: wheel spins for coins, wheel spins for adverts, adverts.
+    // The counts left today: wheel spins for coins, wheel spins for adverts, adverts.
 
     static int GetLuckyWheelCoinNum();
     static void SetLuckyWheelCoinNum(int count);

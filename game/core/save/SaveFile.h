@@ -3,19 +3,18 @@
 #include "game/records/GameProgressData.h"
 #include "game/records/Messages.h"
 
-// The saved game on the device, one file an account, and its other shape: the login reply, which the
-// server keeps and the file holds. There the saved game's lists and records stand as JSON texts, one for
-// each field.
+// Reads and writes the save file, one for each account, and converts the saved game to and from the login reply. The
+// file and the server both hold that record, in which each list or record of the saved game is a JSON text.
 
 namespace game {
 
 /// Writes the installed saved game, stamped with the time. When that fails, the old file stays whole and
 /// the player gets a tip.
 bool SaveToUserSaveFile(int userID);
-/// Reads and installs. A file that can't be read or deciphered changes nothing; one whose content is no
-/// saved game leaves none installed.
+/// Reads the file and installs its saved game. A file that can't be read or deciphered changes nothing; one with
+/// invalid content leaves no saved game installed.
 bool LoadFromUserSaveFile(int userID);
-/// Reads without installing, for the upload; none where the file holds no such record.
+/// Reads the file's record for an upload, without installing it. Returns null if it can't be read.
 std::shared_ptr<RegisterOrLoginResMessage> LoadRegisterOrLoginResMessageFromUserSaveFile(int userID);
 bool UserSaveFileExists(int userID);
 void DeleteUserSaveFile(int userID);
@@ -25,7 +24,7 @@ bool SetSaveFileAside(int userID);
 /// Shows the tip that something could not be written to the disk.
 void TellSaveFailed();
 
-// The same for the old single file "Save", which is not ciphered and belongs to no account.
+// Write, read and test the old single file "Save", which is not ciphered and belongs to no account.
 
 bool SaveToFile();
 bool LoadFromFile();

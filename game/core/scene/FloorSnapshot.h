@@ -2,15 +2,15 @@
 
 #include "game/records/GameProgressData.h"
 
-// What a save remembers of the floor, taken from what stands on it.
+// Copies the live floor's state into the saved game.
 
 namespace game {
 
-/// Doors, monsters, haters, the battle in progress, and all that was not yet opened or picked up.
+/// Records doors, monsters, haters, the battle in progress, and everything not yet opened or picked up.
 void SnapshotFloor(GameProgressData& savedGame);
-/// The hall has neither monsters nor haters, and leaves the doors of the last floor as they were.
+/// Records the hall, which has no monsters or haters. The doors of the last floor stay as they were.
 void SnapshotHall(GameProgressData& savedGame);
-/// Where the current role stands and how strong it is.
+/// Records the current role's position, level, experience, HP and battle power.
 void SnapshotRole(GameProgressData& savedGame);
 
 } // namespace game

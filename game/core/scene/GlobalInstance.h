@@ -3,8 +3,7 @@
 #include "engine/scene/Object.h"
 #include "game/core/scene/StartUp.h"
 
-// The application: starts the game, moves it from state to state, takes roles from floor to floor, and keeps
-// what they have done. The main scene has one.
+// The application object of the main scene: it runs the state machine, changes floors, and saves the game.
 
 namespace game {
 
@@ -18,13 +17,12 @@ public:
     /// The rules of the running or the last battle. Null until a role enters play.
     BattleControl* battleField = nullptr;
 
-    /// Saves, and has the other floor built in the next frame.
+    /// Saves, and schedules the new floor to be built in the next frame.
     void ChangeLevel(int oldLevel, int newLevel);
 
-    /// Takes the floor and the role as they are into the saved game, and writes its file. If that fails, shows a tip
-    /// and returns false.
+    /// Snapshots the floor and the role, and writes the save file. If that fails, shows a tip and returns false.
     bool Save();
-    /// Takes only the role's strength into the saved game.
+    /// Copies only the role's level, experience and HP into the saved game, and writes no file.
     void SaveStatus();
     /// Sends the save file as it was last written. The outcome is shown as a tip or only logged.
     void UploadSaveToServer(bool showErrorTips);
@@ -48,9 +46,9 @@ private:
     Ref<Object> cameraBackground;
 
     StartUp startUp_;
-    /// From the end of a level entry to the next change of floor.
+    /// True from the end of a level entry until the next change of floor.
     bool canSave_ = false;
-    /// The first floor is to be built as it was saved.
+    /// Whether the first floor is restored from the saved game.
     bool useSavedMonsters_ = false;
     bool firstInitLevel_ = true;
 };

@@ -5,8 +5,8 @@
 #include "game/records/Avatar.h"
 #include "game/records/Battle.h"
 
-// What the running game knows and the saved game doesn't hold: how far start-up has come, the server, the
-// login reply, and lookups made from the design tables.
+// The process-wide state that is not saved: the application state, the server, the login reply, and look-ups built from
+// the design tables.
 
 namespace engine {
 class Camera;
@@ -51,31 +51,31 @@ class GlobalVariables {
 public:
     static GlobalVariables& Instance();
 
-    /// Whoever writes it moves the game on: the next frame does what the new state asks for.
+    /// Setting it changes the state, whose handler runs in the next frame.
     GameStatus status = GameStatus::GS_START;
 
     std::vector<IPPort> serverList;
     std::string curIP;
     int curPort = 0;
-    /// The one that keeps the lasting connection; none where there is none.
+    /// The manager of the persistent TCP connection, or null.
     Ref<NetMgr> netMgr;
 
     std::shared_ptr<RegisterOrLoginResMessage> userData;
-    /// The first floor after login is to be built again as it was saved.
+    /// Whether the first floor after login is restored from the saved game.
     bool shoulLoadSave = false;
 
-    // How characters are dressed. None where the package has no figures.
+    // The catalogues of avatar parts. Null until they are loaded.
 
     std::shared_ptr<AvatarResourceConfigs> avatarConfigs;
     std::shared_ptr<AvatarAttachmentTransformsConfigs> avatarTransforms;
     bool LoadAvatarConfigs();
     bool LoadAvatarTransforms();
 
-    /// The figure of the current role as windows show it, and the camera that draws it for them.
+    /// The avatar that windows show for the current role, and the camera that renders it.
     Ref<Camera> projectionCamera;
     Ref<AvatarControl> projectionAvatarControl;
     void FindProjection();
-    /// Dresses that figure for a role slot.
+    /// Dresses the projection avatar as the role in that slot.
     void ResetProjectionAvatar(const AvatarAttachmentAttributes& data, int roleIdx, bool hideInvisibleSlots);
 
     struct BuffInfo {
@@ -86,13 +86,13 @@ public:
     std::map<BuffInfoName, BuffInfo> buffIcons;
     void LoadBuffIcons();
 
-    /// Which map files each floor has, and which was taken last, by floor.
+    /// Returns the map files of each floor.
     MapFileNameList& Maps();
     std::map<int, int> mapRandomRecord;
 
     TextFilter textFilter;
 
-    /// How many diamonds a product of the store gives.
+    /// Returns the number of diamonds for each product ID of the store.
     const std::map<std::string, int>& IAPInfoDict();
 
 private:

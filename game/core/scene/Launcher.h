@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// The first scene: it counts up while the main scene is loaded behind it, and then gives way.
+/// The first scene's script: it shows a percentage while the main scene loads, and then activates that scene.
 class Launcher final : public Component {
 public:
     void OnStarted() override { StartRoutine(LoadMainSceneAsync()); }

@@ -2,16 +2,16 @@
 
 #include "game/records/GameProgressData.h"
 
-// What the server has to tell a role that comes to a floor.
+// Fetches and applies what the server has for a role that enters a floor.
 
 namespace game {
 
-/// Dead roles, tombstones, last words and notices of the floor. False, with everything as it was, when the
-/// server doesn't tell.
+/// Fetches the floor's haters, tombstones, last words and notifications. If that fails, returns false and changes
+/// nothing.
 bool FetchHaters(GameProgressData& savedGame);
-/// Dead roles that other players have beaten come back, and bring their bounty.
+/// Applies the bounty notifications: revives each role that another player has beaten, and credits its reward.
 void TakeBackRoles(GameProgressData& savedGame);
-/// System mail.
+/// Fetches the system mail, and shows its red dot if there is any.
 void ReqSysMessage();
 
 } // namespace game

@@ -4,11 +4,11 @@
 
 namespace game {
 
-/// Start-up, from the first frame to the login screen: one state a frame. A state that isn't through is
-/// done again in the next frame.
+/// The start-up states, from the first frame to the login screen. One runs in each frame, and repeats until it
+/// succeeds.
 class StartUp {
 public:
-    /// Nothing, for the states that come after it.
+    /// Runs the state's handler. Does nothing for the states after start-up.
     void Do(GameStatus status);
 
 private:
@@ -19,7 +19,7 @@ private:
     void CheckUpdate();
     void ConnectServer();
 
-    /// The answer holds until the application is closed.
+    /// The update check is sent only once in a process.
     bool updateChecked_ = false;
 };
 

@@ -12,7 +12,7 @@ public:
     FIELDS(UpdateFrame, targetFrameRate)
 
 private:
-    int targetFrameRate = Shell::framesPerSecond;
+    int targetFrameRate = Shell::kFramesPerSecond;
 };
 
 REGISTER_COMPONENTS(UpdateFrame)

@@ -13,8 +13,7 @@
 #include <string>
 #include <vector>
 
-// Small things that windows and floors do with objects: put one below another, show or hide what is below,
-// draw a lot, let a picture glow.
+// Helpers for scene objects: instancing, showing and hiding children, random picks, a pulsing alpha.
 
 namespace game {
 
@@ -22,41 +21,41 @@ class CommonTool {
 public:
     // New objects
 
-    /// A shown copy that stands exactly at its parent's place. Without a name it keeps the one that copies get.
+    /// Instances the source as an active child with a reset transform. An empty name keeps the default one.
     static Object& AddChild(Object* parent, const Object& source, std::string name);
-    /// The component of such a copy; none if it lacks it.
+    /// The same, but returns the instance's component, or null if it has none.
     template <class T> static T* AddChild(Object* parent, const Object& source, std::string name) {
         return AddChild(parent, source, std::move(name)).template Get<T>();
     }
     template <class T> static T& GetOrAddComponent(Object& go) { return go.GetOrAdd<T>(); }
-    /// Stands at the world's origin, wherever the parent is.
+    /// Creates an empty child at the world's origin, wherever the parent is.
     static Object& CreateEmptyObject(Object& parent, std::string name);
-    /// The child by name or path. If there is none, a copy of the source or, without one, an empty object.
+    /// Returns the child by name or path. A missing one is instanced from the source, or created empty without one.
     static Object& LoadOrCreateChild(Object& parent, std::string name, const Object* source = nullptr);
-    /// A box that stops whoever walks into it.
+    /// Creates a box with a solid collider.
     static Object& CreateCube(const glm::vec3& pos, const glm::vec3& scale, const glm::quat& rotation);
     static Object& CreateQuad(const glm::vec3& pos, const glm::vec3& scale, const glm::quat& rotation);
 
-    // Objects that are there
+    // Existing objects
 
     static void ResetTransform(Object& go) { go.Place().Reset(); }
     static void DestroyAllChild(Object& parent);
     static void HideAllChild(Object& parent);
     static void ShowAllChild(Object& parent);
-    /// The object's own layer, too.
+    /// Sets the layer of the object and of all its descendants.
     static void SetAllChildLayer(Object& go, int layer);
-    /// Leaves an object alone that is seen, or not seen, as wanted because of what is above it.
+    /// Sets the object's active flag, unless its state in the hierarchy already equals `show`.
     static void SetEnable(Object& go, bool show);
-    /// Those of the object and of all that is shown below it.
+    /// Enables or disables the mesh renderers of the object and of its active descendants.
     static void HideMeshRenderer(Object& go, bool show);
 
     // Numbers
 
-    /// On the floor, whatever the heights.
+    /// Returns the distance on the floor plane, ignoring height.
     static float GetHorizontalDistance(const glm::vec3& position1, const glm::vec3& position2);
-    /// A point on a circle around the origin, whose radius lies between the two.
+    /// Returns a random point whose distance from the origin is between min and max.
     static glm::vec2 RandomAnnulus2(float min, float max);
-    /// One of the items, and another one than the current; -1 for no current one. There has to be an item.
+    /// Returns a random item other than the current one, which may be -1 for none. `items` must not be empty.
     static int RandomIdFromExcel(std::span<const int> items, int currentGemId);
     static bool IsContainInBoolArray(const std::vector<bool>& array, bool value);
 
@@ -71,7 +70,7 @@ public:
     /// Each path starts at its first "Assets", if it has one.
     static std::vector<std::string> GetPathInDictory(const std::string& dirPath, const std::string& postfix);
 
-    /// Lets a picture glow once in an interval. The caller moves the timer on and starts it again.
+    /// Pulses an image's alpha once in each interval. The caller advances and wraps the timer.
     static void Bling(float interval, float timer, Image& image, const Color& color = {}, float min = 0.5f,
                       float max = 1);
 };

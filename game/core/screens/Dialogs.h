@@ -5,15 +5,15 @@
 #include "game/core/screens/Callback.h"
 #include "game/records/Engine.h"
 
-// The message box and the question box. While they are hidden they keep what they said, so that they can
-// be brought back. UIManager shows them.
+// The message box and the question box, which UIManager shows. They keep their content while hidden, so that they can
+// be restored.
 
 namespace game {
 
 class UIDialogOKPanel final : public Component {
 public:
     void SetInfo(std::string info) { infoText->text = std::move(info); }
-    /// Without one, the button hides the box; with one, the callback has to.
+    /// Without a callback the button hides the box; with one, the callback has to.
     void SetOKCallback(Callback callback) { okCallback_ = std::move(callback); }
     void SetOKButtonText(std::string text) { OkText->text = std::move(text); }
 
@@ -29,14 +29,14 @@ private:
     Callback okCallback_;
 };
 
-/// All that the question box holds, so that it can be asked again after another question.
+/// The content of the question box, so that it can be restored after another question.
 struct YesNoQuestion {
     std::string text;
     Callback yes, no;
     std::string yesLabel, noLabel;
 };
 
-/// Stays until one of its callbacks hides it.
+/// The question box stays open until one of its callbacks hides it.
 class UIDialogYesNoPanel final : public Component {
 public:
     void SetQuestion(std::string question) { questionText->text = std::move(question); }

@@ -10,7 +10,7 @@
 #include <string>
 #include <string_view>
 
-// The pictures of the player's roles that the game keeps among its own files, one for each role slot:
+// Reads and writes the head pictures of the player's roles in the data folder, one for each role slot:
 // "/PlayerHead/Ann/PlayerHead_0.png".
 
 namespace engine {
@@ -23,16 +23,16 @@ namespace game {
 
 class HeadPictures {
 public:
-    /// Where the pictures of a player lie. A name can neither leave that folder nor open another one in it.
+    /// Returns the folder of a player's pictures. The name is sanitised so that it is always a single path component.
     static std::string PlayerHeadFolder(std::string_view playerName);
 
-    /// In the folder of the game's files, whose path the name follows directly: it begins with "/".
+    /// Returns the data folder's path followed by the file name, which must begin with "/".
     static std::string PathForFile(std::string_view filename);
-    /// None if the file is missing or unreadable.
+    /// Returns nothing if the file is missing or unreadable.
     static std::optional<std::string> ReadFile(const std::string& filePath);
-    /// None if there is no picture.
+    /// Returns null if the file is missing or is no picture.
     static std::shared_ptr<engine::Texture> GetNativeFile(const std::string& path);
-    /// The head of the signed-in player's role in that slot; none if there is no picture of it.
+    /// Returns the head of the signed-in player's role in that slot, or null if it has no picture.
     static std::shared_ptr<const engine::Sprite> GetPlayerHeadSprite(int index);
     /// Lets a shown camera draw 85 x 85 pixels for one frame, and keeps a box of them (left, bottom, right, top) as
     /// the head in that slot. Without a display or a signed-in player it writes nothing.

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Gives the Text of its object, or the placeholder of its InputField, the words of a key whenever it is shown.
+/// Sets the Text of its object, or the placeholder of its InputField, to a term's translation whenever it is shown.
 ///
 ///     Text: {size: title}
 ///     LocalizationText: {Term: UI_FEEDBACKTITLE}

@@ -4,11 +4,11 @@
 #include "engine/ui/Text.h"
 #include "game/records/Engine.h"
 
-// Short texts that go away by themselves, and the sign that the player has to wait.
+// Tips that hide themselves, and the busy indicator.
 
 namespace game {
 
-/// The one tip, on top of everything. A text that replaces a visible one only gets the rest of its time.
+/// The single tip above all other panels. Replacing a visible tip's text doesn't restart its timer.
 class UITipPanel final : public Component {
 public:
     static constexpr float SHOW_DURATION = 3;
@@ -26,7 +26,7 @@ private:
     float timer_ = 0;
 };
 
-/// Several can be seen at once. Those that are stacked find their places below each other.
+/// A floating tip. Several can be visible at once; popped ones are stacked below each other.
 class UIFloatTipPanel final : public Component {
 public:
     static constexpr float SHOW_DURATION = 5;
@@ -44,10 +44,10 @@ private:
     float timer_ = 0;
 };
 
-/// The game stands still while the player waits for the server; only this goes on.
+/// The busy indicator, the only thing that moves while a request blocks the frame.
 class UIBusyPanel final : public Component {
 public:
-    /// Draws the screen anew with the sign turned further, if it is shown.
+    /// Advances the spinner and redraws the screen, if the panel is shown.
     void GoOn(float seconds);
 
     FIELDS(UIBusyPanel, animation)

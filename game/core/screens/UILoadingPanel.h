@@ -7,10 +7,10 @@
 
 namespace game {
 
-/// What lies behind the start of the game: a picture, how far start-up has come, and what it waits for.
+/// The start-up screen: a picture, a progress bar and a status line.
 class UILoadingPanel final : public Component {
 public:
-    /// Dots run behind it.
+    /// Sets the status line, which is followed by animated dots.
     void SetInfo(std::string info) { info_ = std::move(info); }
     float Progress() const { return progressSlider->Value(); }
     void SetProgress(float progress) { progressSlider->SetValue(progress); }

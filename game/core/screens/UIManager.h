@@ -10,8 +10,7 @@
 
 #include <deque>
 
-// All that lies over the world: every window and display of the game. The first use makes them all, and
-// from then on they are only shown and hidden:
+// Owns every panel of the game. The first use creates them all, and from then on they are only shown and hidden:
 //
 //     UIManager::Inst().ShowTipPanel(true, Localization::TEXT_SERVERSTOPPED());
 //     UIManager::Inst().expPanel->SetValue(10, 250);
@@ -45,7 +44,7 @@ ENUM_NAMES(PanelType, PT_BAG, PT_WEAPON, PT_PURIFY, PT_STRENGTHEN, PT_REFINE, PT
 enum class DeadMessageAndFeeType : int { T_DEADMESSAGEANDFEE, T_DEADMESSAGE };
 ENUM_NAMES(DeadMessageAndFeeType, T_DEADMESSAGEANDFEE, T_DEADMESSAGE)
 
-/// Every window and display, by name.
+/// A pointer to each panel.
 struct Panels {
 #define PANEL(Class, field, path) Class* field = nullptr;
 #include "game/core/screens/Panels.inc"
@@ -54,27 +53,27 @@ struct Panels {
 class UIManager : public Panels, public HeadPictures {
 public:
     static UIManager& Inst();
-    /// False while the panels are being made.
+    /// False while the panels are being created.
     static bool initialized;
 
-    /// Everything lies below it.
+    /// The parent of all panels.
     Ref<Object> UIRoot;
-    /// Fades the whole interface and shuts its input off.
+    /// Fades the whole interface and disables its input.
     CanvasGroup* canvasGroup = nullptr;
 
-    // Hunger rests while blocking windows are open. Their count follows the show operations, not what is
-    // seen: a window that is shown twice has to be hidden twice.
+    // Returns the number of open windows that pause hunger. It counts calls of the show operations, not visibility: a
+    // window that is shown twice has to be hidden twice.
 
     int UIOpenCnt() const { return uiOpenCnt_; }
     void SetUIOpenCnt(int count);
     void ChangeUIOpenCnt(bool isShow);
 
-    // All at once.
+    // Hides the exploration screen and every window that has a show operation.
 
     void HideAllUIPanels();
     /// Shows the exploration screen and hides all windows.
     void Show();
-    /// Hides the displays of the exploration screen while a window lies over them, and shows them again.
+    /// Hides the exploration screen's panels while a window covers them, or shows them again.
     void UIBagPanelShow(bool show);
 
     // Questions, messages, tips. The labels are "√" and "×"; a question stays until a callback hides it.
@@ -89,7 +88,7 @@ public:
     void RestoreDialogOKPanel();
     bool IsDialogOKShown() const;
     void ShowTipPanel(bool isShow, std::string tip = "");
-    /// Around a request that makes the player wait.
+    /// Show it before a blocking request and hide it afterwards.
     void ShowBusyPanel(bool isShow);
     void ShowLoadingPanel(bool isShow, bool showReconnectButton = false);
 
@@ -121,7 +120,7 @@ public:
 
     // Items.
 
-    /// With `pickItem` the bag only takes in `data`, from `box`.
+    /// With `pickItem` the bag opens only to make room for `data`, which comes from `box`.
     void ShowBagPanel(bool isShow, PanelType panelType = PanelType::PT_BAG, bool pickItem = false,
                       ItemPointer data = nullptr, Object* box = nullptr);
     void ShowRightTabPanel(bool isShow);
@@ -150,37 +149,37 @@ public:
     void ShowGamblePanel(bool isShow);
     void ShowDiamondAndCoinStorePanel(bool isShow, bool showOtherUIsAfterHide = true);
 
-    // What is made when it is needed.
+    // Elements that are created on demand.
 
-    /// Where a point of the world shows on the interface, in the interface's own world.
+    /// Converts a world point to the interface's world space.
     glm::vec3 ConvertPos(const glm::vec3& pos) const;
     /// Takes a point of the screen into the interface's own world, and returns where the main camera shows that point.
     glm::vec3 ConvertPosToWorld(const glm::vec3& pos) const;
 
-    /// A line that goes away by itself; `posY` counts from the middle of the screen.
+    /// Shows a tip that removes itself. `posY` is relative to the middle of the screen.
     void ShowFloatTip(std::string tip, float posY);
-    /// The same, each below the one before. A tip reports its end.
+    /// Shows such a tip below the previous one. Each calls DestoryOneFloatTip when it ends.
     void PopFloatTip(std::string tip);
     void DestoryOneFloatTip() { --floatTipPanelNum_; }
 
-    /// HP that somebody lost (a negative number) or regained, over where that somebody stands.
+    /// Shows the HP that a character lost (a negative number) or regained, over its position.
     void PopHurtText(const glm::vec3& pos, int hurt, BattleRoleType roleType, HurtType type = HurtType::HT_NORMAL,
                      Element element = Element::E_NONE, HurtText_ValueType value = HurtText_ValueType::HV_NORMAL);
-    /// Takes back a number that has been seen.
+    /// Returns a finished number to the pool.
     void addPoolText(UIHurtText& number) { hurtTexts_.push_back(&number); }
-    /// A number that rises over a point of the world.
+    /// Shows a number that rises over a world point.
     void PopHealText(const glm::vec3& pos, int hurt, HurtText_HurtType type = HurtText_HurtType::HH_NORMAL);
 
-    /// These belong to the caller, who moves and destroys them.
+    /// The caller owns these panels, and moves and destroys them.
     UIBuffIconsPanel* GenerateBuffIconsPanel(const glm::vec3& pos);
     UIHoloGraphicDialogPanel* GenerateHolographicDialogPanel(const glm::vec3& pos, std::string text);
     UIHoloGraphicInfoPanel* GenerateHolographicInfoPanel(const glm::vec3& pos, std::string name, std::string status,
                                                          std::string desc);
-    /// The one bubble of the guide follows the point until it is hidden.
+    /// Shows the guide's single speech bubble, which follows the point until it is hidden.
     LeadDialogPanel* GenerateLeadDialogPanel(const glm::vec3& pos, std::string text);
     void HideLeadDialogPanel();
 
-    /// Lets a player without HP choose between paying for its life and staying dead.
+    /// Opens the revive dialog if the player's HP is 0.
     void CheckDieStatus();
 
     // The guides outside of battle. These forward to ExploreGuide.

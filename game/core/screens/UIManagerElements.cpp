@@ -32,14 +32,14 @@ glm::vec3 UIManager::ConvertPos(const glm::vec3& pos) const {
     const Camera* camera = FindMainCamera();
     if (!camera) return glm::vec3(0);
     const glm::vec2 fromMiddle = glm::vec2(camera->WorldToScreen(pos)) - Screen::Size() / 2.0f;
-    return {fromMiddle / Canvas::unitsPerWorldUnit, 0};
+    return {fromMiddle / Canvas::kUnitsPerWorldUnit, 0};
 }
 
 glm::vec3 UIManager::ConvertPosToWorld(const glm::vec3& pos) const {
     const Camera* camera = FindMainCamera();
     if (!camera) return glm::vec3(0);
     const glm::vec2 fromMiddle = glm::vec2(pos) - Screen::Size() / 2.0f;
-    return camera->WorldToScreen({fromMiddle / Canvas::unitsPerWorldUnit, pos.z});
+    return camera->WorldToScreen({fromMiddle / Canvas::kUnitsPerWorldUnit, pos.z});
 }
 
 // Tips
@@ -69,7 +69,7 @@ void UIManager::PopFloatTip(std::string tip) {
 
 /// Returns how far a new number is lowered so that it doesn't cover the side's last two, which are still in the air.
 static glm::vec3 OffsetBelowOthers(const Object& root, BattleRoleType side) {
-    constexpr float kRowHeight = 56 / Canvas::unitsPerWorldUnit;
+    constexpr float kRowHeight = 56 / Canvas::kUnitsPerWorldUnit;
     const auto shown = std::ranges::count(root.GetAllBelow<UIHurtText>(), side, &UIHurtText::RoleType);
     return {0, -kRowHeight * float(shown % 3), 0};
 }

@@ -9,22 +9,22 @@ namespace game {
 
 enum class RoleSex { Man, Women };
 
-/// Chooses one of a row of words with two arrows. There is a row for each sex.
+/// Selects one of a list of choices with two arrows. There is a list for each sex.
 class UISwitchBar final : public Component {
 public:
-    /// Filled by whoever owns the bar. Reset shows them.
+    /// The choices, which the owner fills before it calls Reset.
     std::map<RoleSex, std::vector<std::string>> items;
-    /// What the bar says for an entry that is no word for players.
+    /// Display texts for choices that players shouldn't see as they are.
     std::map<std::string, std::string> words;
     int currentIdx = 0;
-    /// Only an arrow raises it.
+    /// Raised by an arrow click only, with the new index.
     Event<int> OnValueChanged;
 
-    /// Binds the arrows anew and shows the first word for women. It runs when the bar is created.
+    /// Binds the arrows again and resets to the list for women. It runs when the bar is created.
     void Init();
-    /// Shows the first word for that sex.
+    /// Selects the first choice for that sex.
     void Reset(RoleSex sex);
-    /// Empty when there is nothing to choose from.
+    /// Returns the selected choice, or an empty text if there is none.
     std::string Current() const;
     void ClearOnValueChangedEvents() { OnValueChanged.Clear(); }
 

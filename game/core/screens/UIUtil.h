@@ -11,34 +11,34 @@
 #include <optional>
 #include <string>
 
-// Small things that windows do with their elements.
+// Helpers for interface elements.
 
 namespace game {
 
 class UIUtil {
 public:
-    /// An element in the middle of its parent, with one component.
+    /// Creates an element in the middle of its parent, and returns its one component.
     template <class T> static T& CreateUIObject(Object& parent, std::string name) {
         return CreateElement(parent, std::move(name)).Add<T>();
     }
-    /// Whoever adds a callback twice has it run twice.
+    /// Adds a callback for a pointer event. One that is added twice runs twice.
     static void AddEventTrigger(Object& go, PointerAction type, Callback callback);
-    /// Covers the space between the element's anchors. Nothing happens to an object of the world.
+    /// Stretches the element between its anchors. Does nothing for an object without a rectangle.
     static void FillParent(Object& go);
-    /// From then on the fill amount shows the picture from the left edge on.
+    /// Makes the image a bar that fills from the left.
     static void SetImageAsSlider(Image& image) { image.fill = ImageFill::Left; }
 
-    /// Where a point of the world shows on the canvas, from its lower left corner. None for a point behind the
-    /// main camera, or without that camera.
+    /// Returns a world point's canvas position from the lower left corner, or nothing if it is behind the main camera
+    /// or there is no such camera.
     static std::optional<glm::vec3> CalcCharacterUIPostion(const glm::vec3& anchorPos, float heightOffset);
-    /// Whether the player has the point in sight, or would have if nothing stood before it.
+    /// Returns whether the point projects onto the screen, even if something covers it.
     static bool IsPositionInScreen(const glm::vec3& position);
 
 private:
     static Object& CreateElement(Object& parent, std::string name);
 };
 
-/// Sets a value and tells whether it is another one than before.
+/// Setters that return whether the value has changed.
 class SetPropertyUtilityExt {
 public:
     template <class T> static bool SetClass(T& currentValue, const T& newValue) {

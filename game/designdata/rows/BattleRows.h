@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Row 0: what share of an expected hit each kind of hit deals.
+/// Row 0 holds the share of an expected hit that each kind of hit deals.
 struct Battle_AttackRatio : SheetRow<Battle_AttackRatio> {
     int ID = 0;
     /// A skill.
@@ -41,7 +41,7 @@ struct Skill_Quality : SheetRow<Skill_Quality> {
     FIELDS(Skill_Quality, ID, QaualityColor, Attack)
 };
 
-/// How a monster takes an element, in percent: row 0 absorbs it, row 1 is weak to it.
+/// How a monster reacts to an element, in percent: row 0 is for absorbing it, row 1 for being weak to it.
 struct Skill_Attribute : SheetRow<Skill_Attribute> {
     int ID = 0;
     std::string Desc;
@@ -55,7 +55,7 @@ struct Buff_Icon : SheetRow<Buff_Icon> {
     /// The BuffInfoName.
     std::string Name;
     std::string Path;
-    /// What the player reads.
+    /// The displayed name and description.
     std::string CName, Intro;
     FIELDS(Buff_Icon, ID, Name, Path, CName, Intro)
 };

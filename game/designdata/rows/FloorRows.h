@@ -2,19 +2,19 @@
 
 #include "game/designdata/SheetRow.h"
 
-// What stands on a floor, and what it does when touched.
+// The rows for maps, floor objects, loot and random events.
 
 namespace game {
 
 /// The maps of a floor: 0 the hall, -1 to -3 the training floors, 1 and up the others.
 struct Map_main : SheetRow<Map_main> {
     int ID = 0;
-    /// Names separated by |. Saved games hold positions in this list: only ever add at the end.
+    /// Names separated by |. Saved games hold positions in this list: only append to it.
     std::string FileNameList;
     FIELDS(Map_main, ID, FileNameList)
 };
 
-/// A thing that stands on floors, by design ID.
+/// A floor object, by design ID.
 struct Item_Item : SheetRow<Item_Item> {
     int ID = 0;
     std::string Name, Path;
@@ -25,15 +25,15 @@ struct Item_Item : SheetRow<Item_Item> {
     int SubType = 0;
     int BorderLen = 0;
     IntList Color;
-    /// Dialog_Dialog; of a guide pointer Dialog_LeadDialog.
+    /// A key of Dialog_Dialog, or of Dialog_LeadDialog for a guide pointer.
     int DialogID = 0;
-    /// 1: gone once touched.
+    /// 1 if it is removed when touched.
     int ShouldDelete = 0;
-    /// 1: and never placed again for this role.
+    /// 1 if it is never placed again once it has been picked up.
     int OnlyOnce = 0;
-    /// RadomEvent_RadomEventData, of a random event.
+    /// For a random event, a key of RadomEvent_RadomEventData.
     int RadomEventID = 0;
-    /// Tutorial_BattleGuideStage; -1 is none.
+    /// A key of Tutorial_BattleGuideStage, or -1.
     int MandatoryGuideID = 0;
     std::string DropItems;
     FIELDS(Item_Item, ID, Name, Path, EnumName, Type, SubEnumName, SubType, BorderLen, Color, DialogID, ShouldDelete,
@@ -43,7 +43,7 @@ struct Item_Item : SheetRow<Item_Item> {
 /// The loot of one box kind, by floor. Each kind that rolls loot has a sheet of its own.
 struct BoxLoot {
     int ID = 0;
-    /// Pairs: an item, its chance in percent. What is missing to 100 is an empty box.
+    /// Pairs of an item ID and its chance in percent. The remainder up to 100 is the chance of an empty box.
     IntList ItemRate;
     FIELDS(BoxLoot, ID, ItemRate)
 };
@@ -70,9 +70,9 @@ struct RadomEvent_RadomEventData : SheetRow<RadomEvent_RadomEventData> {
     /// 0 a button, 1 an item and a button, 2 choices and a button, 3 branches.
     std::uint8_t EnumEventType = 0;
     std::string EventName, EventContent;
-    /// Its choices in Condition_Condition; -1 in front is none.
+    /// Its choices, as keys of Condition_Condition. A leading -1 means that it has none.
     IntList ConditionID;
-    /// Result_ResultData; -1 is none.
+    /// A key of Result_ResultData, or -1.
     int ResultID = 0;
     FIELDS(RadomEvent_RadomEventData, ID, EnumEventType, EventName, EventContent, ConditionID, ResultID)
 };
@@ -81,22 +81,22 @@ struct RadomEvent_RadomEventData : SheetRow<RadomEvent_RadomEventData> {
 struct Condition_Condition : SheetRow<Condition_Condition> {
     int ID = 0;
     std::string ConditionContent;
-    /// 1: opens the choices below.
+    /// 1 if it opens the further choices in the next column.
     std::uint8_t IsRelatedCondition = 0;
     IntList ConditionID;
-    /// 1: leads to the event below.
+    /// 1 if it leads to the event in the next column.
     std::uint8_t IsRelatedEvent = 0;
     int RadomEventID = 0;
-    /// Result_ResultData; -1 is none.
+    /// A key of Result_ResultData, or -1.
     int ResultID = 0;
-    /// Not 0: takes one of the item below.
+    /// Not 0 if it consumes one of the item in the next column.
     std::uint8_t IsNeedItem = 0;
     int MedicineID = 0;
     FIELDS(Condition_Condition, ID, ConditionContent, IsRelatedCondition, ConditionID, IsRelatedEvent, RadomEventID,
            ResultID, IsNeedItem, MedicineID)
 };
 
-/// What an event, a game, an achievement or a task pays.
+/// The reward of an event, a game, an achievement or a task.
 struct Result_ResultData : SheetRow<Result_ResultData> {
     int ID = 0;
     /// 0 an item, 1 HP, 2 coins.

@@ -2,7 +2,7 @@
 
 #include "game/designdata/SheetRow.h"
 
-// What a bag can hold: equipment, medicine and the rest, chips.
+// The rows for equipment, consumables and chips.
 
 namespace game {
 
@@ -14,29 +14,29 @@ struct Equipment_Equipment : SheetRow<Equipment_Equipment> {
     std::string Name_ChineseTraditional, Name_English;
     /// 1 to 5.
     int Quality = 0;
-    /// Pictures.
+    /// The icons.
     std::string MalePath, FemalePath;
     /// Category and kind, by name and by number. Left empty, since the design ID tells them.
     std::string EnumName;
     int Type = 0;
     std::string SubEnumName;
     int SubType = 0;
-    /// What the role wears.
+    /// The avatar parts that show it when it is worn.
     std::string MaleAvatarPath, FemaleAvatarPath;
     /// JSON: for each skill of a weapon the candidates, of which one is drawn.
     std::string Skills;
     /// "attribute:low,high" or "attribute:value", separated by |.
     std::string BasicAttr;
-    /// The pool of extra attributes, of the same form.
+    /// The pool of extra attributes, in the same format.
     std::string WashAttr;
-    /// How many of them: "count:percent", separated by commas.
+    /// The number of extra attributes: "count:percent", separated by commas.
     std::string WashAttrTerms;
-    /// Equipment_Suit; 0 is none.
+    /// A key of Equipment_Suit, or 0.
     int Suit = 0;
     std::string Tips;
     std::string Tips_ChineseSimplified;
     std::string Tips_ChineseTraditional, Tips_English;
-    /// Audio_Audio; -1 is none.
+    /// A key of Audio_Audio, or -1.
     int WeaponAttackSFX = 0;
     FIELDS(Equipment_Equipment, ID, Name, Name_ChineseSimplified, Name_ChineseTraditional, Name_English, Quality,
            MalePath, FemalePath, EnumName, Type, SubEnumName, SubType, MaleAvatarPath, FemaleAvatarPath, Skills,
@@ -62,7 +62,7 @@ struct Equipment_Strengthen : SheetRow<Equipment_Strengthen> {
     FIELDS(Equipment_Strengthen, ID, Probability, MaterialCost, CoinCost)
 };
 
-/// Refining stones for one refining, by the same key as strengthening.
+/// The refining stones that one refining costs. The key is that of Equipment_Strengthen.
 struct Equipment_Refine : SheetRow<Equipment_Refine> {
     int ID = 0, MaterialCost = 0;
     FIELDS(Equipment_Refine, ID, MaterialCost)
@@ -97,7 +97,7 @@ struct Medicine_Medicine : SheetRow<Medicine_Medicine> {
     std::string Tips_ChineseTraditional, Tips_English;
     /// HP of a medicine, satiety of food, percent points of a catalyst.
     float Effect = 0;
-    /// JSON: the buff it gives; empty for none.
+    /// The buff that it gives, as JSON. May be empty.
     std::string Usage;
     /// Rounds before an opponent can use it again.
     std::uint8_t CoolTime = 0;

@@ -2,7 +2,7 @@
 
 #include "game/designdata/SheetRow.h"
 
-// Monsters: their numbers, what they do in battle and what they leave behind.
+// The rows for monsters: their stats, their behaviour in battle and their drops.
 
 namespace game {
 
@@ -29,17 +29,17 @@ struct Monster_Monster : SheetRow<Monster_Monster> {
     float Attack = 0, Armor = 0, Critical = 0, AntiCritical = 0, CriticalTime = 0, ArmorPenetration = 0;
     /// How near the player may come before it gives chase.
     float HateRange = 0;
-    /// Pairs: an item, its rate.
+    /// Pairs of an item ID and its rate.
     IntList ItemRate;
-    /// Dialog_Dialog; 0 is none.
+    /// Keys of Dialog_Dialog, or 0.
     int BeforeBattleDialogID = 0, AfterBattleDialogID = 0;
     /// Not 0: never walks.
     int Static = 0;
     /// How fast its time bar fills.
     float BattleSpeed = 0;
-    /// JSON: how likely it strikes, uses an item or a skill.
+    /// The chances that it strikes, uses an item or uses a skill, as JSON.
     std::string BattleBehaviour;
-    /// JSON: sets of reactions to the elements, one of which it is born with.
+    /// Sets of reactions to the elements, as JSON. One is drawn for each monster.
     std::string ElementCounter;
     int IsBoss = 0;
     /// When an attack flashes, steps forward and strikes, in seconds, rising.
@@ -48,16 +48,16 @@ struct Monster_Monster : SheetRow<Monster_Monster> {
     float DeltaTimeBeatback1 = 0, DeltaTimeBeatback2 = 0;
     /// Reward ranges, as "low,high".
     std::string Exp, Coin;
-    /// "item:chance,fewest,most". If it stands, it alone decides. A monster without any drop rule
-    /// gives neither experience nor coins.
+    /// "item:chance,fewest,most". If it is set, the other drop rules are ignored. A monster without any drop rule gives
+    /// neither experience nor coins.
     std::string MustDropItem;
     /// Rules of the same form, separated by |, of which one is drawn.
     std::string OptionalDropItem;
-    /// SpecificSkill_SpecificSkill; -1 anywhere is none.
+    /// Keys of SpecificSkill_SpecificSkill. A -1 anywhere means that it has none.
     IntList SpecialSkill;
-    /// Tutorial_BattleGuideStage; -1 in front is none.
+    /// Keys of Tutorial_BattleGuideStage. A leading -1 means that it has none.
     IntList NewGuideStage;
-    /// Monster_MonsterSlogan; -1 is none.
+    /// A key of Monster_MonsterSlogan, or -1.
     int MonsterSlogan = 0;
     FIELDS(Monster_Monster, ID, Name, IsEliteMonster, ExplorePath, BattlePath, EnumName, Type, SubEnumName, SubType,
            BorderLen, Color, Level, Speed, HP, Attack, Armor, Critical, AntiCritical, CriticalTime, ArmorPenetration,
@@ -84,7 +84,7 @@ struct Skill_Monster : SheetRow<Skill_Monster> {
     FIELDS(Skill_Monster, ID, MovieClipName, KeyList, AttackCount)
 };
 
-/// When a monster's speciality shows, and where its numbers stand.
+/// The trigger of a monster's special skill, and the row that holds its numbers.
 struct SpecificSkill_SpecificSkill : SheetRow<SpecificSkill_SpecificSkill> {
     int ID = 0;
     std::string Name;
@@ -93,14 +93,14 @@ struct SpecificSkill_SpecificSkill : SheetRow<SpecificSkill_SpecificSkill> {
     /// Whose rounds count: 0 its own, 1 the enemy's, 2 both.
     std::int8_t TriggerboutType = 0;
     std::int8_t TriggerboutNum = 0;
-    /// HP sections "[upper:lower],..." as fractions; "-1" is none.
+    /// HP sections "[upper:lower],..." as fractions, or "-1" for no section.
     std::string Triggerblood;
-    /// Whose rounds cool it, as above.
+    /// Whose rounds count toward its cooldown, numbered as above.
     std::int8_t CoolType = 0;
     std::int8_t CoolTime = 0;
     /// 0 PoliceSkill_Police, 1 PrisonBreakerProfessor_..., 2 Doctor_Doctor, 3 Mathematician_...
     std::uint8_t SpecialSkillmappingType = 0;
-    /// The row there. This sheet needs a row of that number too.
+    /// The key in that sheet. This sheet needs a row with the same key too.
     int MappingID = 0;
     FIELDS(SpecificSkill_SpecificSkill, ID, Name, TriggerboutTimeType, TriggerboutType, TriggerboutNum, Triggerblood,
            CoolType, CoolTime, SpecialSkillmappingType, MappingID)
@@ -111,7 +111,7 @@ struct PoliceSkill_Police : SheetRow<PoliceSkill_Police> {
     int ID = 0;
     std::uint8_t ShieldLayer = 0;
     std::uint8_t CoolTime = 0;
-    /// Damage is multiplied by this while the shield stands.
+    /// Damage is multiplied by this while the shield is up.
     float IncreaseBossDefense = 0;
     FIELDS(PoliceSkill_Police, ID, ShieldLayer, CoolTime, IncreaseBossDefense)
 };
@@ -139,9 +139,9 @@ struct Mathematician_Mathematician : SheetRow<Mathematician_Mathematician> {
     int ID = 0;
     /// HP sections, as in SpecificSkill_SpecificSkill.
     std::string TriggerBlood;
-    /// Uses before it cools.
+    /// The number of uses before its cooldown.
     std::uint8_t DurationTime = 0;
-    /// Rounds.
+    /// The cooldown in rounds.
     std::uint8_t CoolTime = 0;
     float PunishBlood = 0;
     FIELDS(Mathematician_Mathematician, ID, TriggerBlood, DurationTime, CoolTime, PunishBlood)

@@ -25,7 +25,7 @@ struct Player_Player : SheetRow<Player_Player> {
 /// What one level of a profession gives. Each profession has a sheet of its own, by level.
 struct PlayerLevel {
     int ID = 0;
-    /// Experience that it takes to leave this level.
+    /// The experience needed for the next level.
     int Exp = 0;
     /// Walking, in units a second.
     float Speed = 0;
@@ -74,7 +74,7 @@ struct Talent_Talent : SheetRow<Talent_Talent> {
     int Type = 0;
     /// 1: its values are percentages.
     int Percent = 0;
-    /// Points that it takes to leave each level.
+    /// The points needed to go from each level to the next.
     IntList TalentPointNum;
     /// Its value at each level, by profession.
     IntList Balancer;

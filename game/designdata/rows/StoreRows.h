@@ -6,8 +6,8 @@
 
 namespace game {
 
-/// What a merchant on this floor may offer: "item:chance:price|...", the price with C for coins, D for
-/// diamonds or H for grudge coins behind it.
+/// What a merchant on this floor may offer: "item:chance:price|...", the price with C for coins, D for diamonds or H
+/// for grudge coins appended.
 struct InAppPurchase_Store : SheetRow<InAppPurchase_Store> {
     int ID = 0;
     std::string Medicines, Equipments, OtherItems;
@@ -39,7 +39,7 @@ struct InAppPurchase_Diamond : SheetRow<InAppPurchase_Diamond> {
     std::string NameTerm;
     std::string PriceText;
     int DiamondNum = 0;
-    /// In hundredths.
+    /// The price in hundredths of a yuan.
     int RMBPrice = 0;
     FIELDS(InAppPurchase_Diamond, ID, ProductID, IconPath, NameTerm, PriceText, DiamondNum, RMBPrice)
 };
@@ -70,26 +70,26 @@ struct InAppPurchase_AdReward : SheetRow<InAppPurchase_AdReward, std::string_vie
     FIELDS(InAppPurchase_AdReward, ID, Desc, Num)
 };
 
-/// "COIN", "DIAMOND": what a new account holds.
+/// The starting balances of a new account, keyed "COIN" and "DIAMOND".
 struct InAppPurchase_InitialDiamondAndNum : SheetRow<InAppPurchase_InitialDiamondAndNum, std::string_view> {
     std::string ID, Desc;
     int Num = 0;
     FIELDS(InAppPurchase_InitialDiamondAndNum, ID, Desc, Num)
 };
 
-/// Prices of single deeds.
+/// The prices of single actions, such as reviving.
 struct InAppPurchase_OtherCost : SheetRow<InAppPurchase_OtherCost, std::string_view> {
     std::string ID, Desc;
-    /// 1: in diamonds, else in coins.
+    /// 1 if the price is in diamonds; otherwise it is in coins.
     int CostDiamond = 0;
     int Price = 0;
     FIELDS(InAppPurchase_OtherCost, ID, Desc, CostDiamond, Price)
 };
 
-/// What it costs to open a page: of the bag by its tab, of the storage by its tab plus 1.
+/// The price of unlocking a page. The key is the tab for the bag, and the tab plus 1 for the storage.
 struct PageCost {
     int ID = 0;
-    /// 1: in diamonds, else in coins.
+    /// 1 if the price is in diamonds; otherwise it is in coins.
     int CostDiamond = 0;
     int Price = 0;
     FIELDS(PageCost, ID, CostDiamond, Price)

@@ -38,7 +38,7 @@ struct Dialog_LeadDialog : SheetRow<Dialog_LeadDialog> {
     FIELDS(Dialog_LeadDialog, ID, Dialog)
 };
 
-/// The pictures of a speaker. "None" is none.
+/// The pictures of a speaker. The path "None" means that there is no picture.
 struct Portrait_Portrait : SheetRow<Portrait_Portrait> {
     int ID = 0;
     std::string PlayerStatusPath, DialogPath, PlayerBagPath, MessagePath;
@@ -49,12 +49,12 @@ struct Portrait_Portrait : SheetRow<Portrait_Portrait> {
 struct Achievement_Achievement : SheetRow<Achievement_Achievement> {
     int ID = 0;
     std::string ConditionContent;
-    /// Condition_AchievementCondition. The same number as its own, so that it can be a task.
+    /// A key of Condition_AchievementCondition. It equals the achievement's ID, so that it can be a task.
     int ConditionID = 0;
     FIELDS(Achievement_Achievement, ID, ConditionContent, ConditionID)
 };
 
-/// What an achievement or a task counts, how far, and what it pays.
+/// The counter, the target and the reward of an achievement or a task.
 struct Condition_AchievementCondition : SheetRow<Condition_AchievementCondition> {
     int ID = 0;
     std::string ConditionContent;
@@ -62,7 +62,7 @@ struct Condition_AchievementCondition : SheetRow<Condition_AchievementCondition>
     /// An AchievementFlag.
     std::uint8_t CountType = 0;
     int Count = 0;
-    /// Result_ResultData.
+    /// A key of Result_ResultData.
     int ResultID = 0;
     FIELDS(Condition_AchievementCondition, ID, ConditionContent, IsCountType, CountType, Count, ResultID)
 };

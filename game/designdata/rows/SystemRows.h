@@ -2,11 +2,11 @@
 
 #include "game/designdata/SheetRow.h"
 
-// Words that the system itself needs.
+// The rows for server error texts and banned words.
 
 namespace game {
 
-/// What the player reads for an error code of the server: a text key.
+/// The text key for an error code of the server.
 struct ServerErrorTips_ServerErrorTips : SheetRow<ServerErrorTips_ServerErrorTips> {
     int ID = 0;
     std::string Term;

@@ -11,9 +11,9 @@ namespace game {
 struct Tutorial_BattleGuideStage : SheetRow<Tutorial_BattleGuideStage> {
     int ID = 0;
     std::string GuideStageContent;
-    /// GuideTypeEnum. Its tutorial flag keeps a finished stage away.
+    /// A GuideTypeEnum. The stage is skipped once its tutorial flag is set.
     std::uint8_t GuideStageType = 0;
-    /// Tutorial_BattleGuideGroup, in order.
+    /// Keys of Tutorial_BattleGuideGroup, in order.
     IntList GuideGroup;
     FIELDS(Tutorial_BattleGuideStage, ID, GuideStageContent, GuideStageType, GuideGroup)
 };

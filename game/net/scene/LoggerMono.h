@@ -11,7 +11,7 @@ namespace game {
 /// Keeps the log file, and in developer mode shows the latest error for half a minute.
 class LoggerMono final : public Component {
 public:
-    /// What went wrong in the last run, until start-up has uploaded it.
+    /// The errors of the last run, kept until start-up has uploaded them.
     static inline std::optional<std::string> errorLog;
 
     ~LoggerMono() override;
@@ -26,7 +26,7 @@ private:
     Ref<Text> logText;
     std::string logName = "Quillfen";
     ListenerId listener_ = 0;
-    /// How much longer the line stays.
+    /// The time until the error line is hidden.
     float secondsLeft_ = 0;
 };
 

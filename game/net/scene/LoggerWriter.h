@@ -4,14 +4,13 @@
 
 #include <optional>
 
-// The log file: what went wrong, for the developers. It begins afresh with every start; what the last run
-// left in it is read first and uploaded.
+// The log file. It is recreated at every start, after the last run's errors have been read for uploading.
 
 namespace game {
 
 using namespace engine;
 
-/// An entry as it stands in the file: time, level, message and stack.
+/// Formats an entry for the file: time, level, message and stack.
 std::string LogEntry(const LogMessage& message);
 
 class LoggerWriter {
@@ -19,7 +18,7 @@ public:
     static LoggerWriter& Instance();
 
     void GetLogPath(const std::string& logName) { m_logPath = logName + ".log.txt"; }
-    /// The errors and exceptions of the last run, with all their lines; none where there were none.
+    /// Returns the errors and exceptions of the last run with all their lines, or nothing if there were none.
     std::optional<std::string> GetErrorOrExceptionLog() const;
     /// Begins the file with a description of the device, and writes down whatever is logged from now on.
     void CreateLogFile();

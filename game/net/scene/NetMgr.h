@@ -6,8 +6,8 @@
 
 namespace game {
 
-/// Moves messages between the queues and the lasting connection, once a frame, and keeps it alive. It does
-/// so when somebody has called InitNetwork and connected "TCPCON".
+/// Moves messages between the queues and the persistent connection once a frame, and sends heartbeats. It is idle until
+/// InitNetwork has been called and "TCPCON" is connected.
 class NetMgr final : public Component {
 public:
     static constexpr const char* TCPCON_NAME = "TCPCON";

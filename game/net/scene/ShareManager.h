@@ -8,14 +8,14 @@
 
 namespace game {
 
-/// Stands between the game and the social service: the login screen asks it who the player is there, the
-/// achievement window has it share pictures.
+/// The game's access to the social service: the login screen gets the player's identity from it, and the achievement
+/// window shares pictures through it.
 class ShareManager final : public Component {
 public:
     /// `afterSuccess` runs once the picture has been shared.
     void StartShare(int platform, std::string imagePath, Callback afterSuccess);
     void AuthorizePlatform(int platform);
-    /// Asks the player anew, and signs him in with the answer.
+    /// Asks the player for authorisation again, and signs in with the result.
     void GetUserInfo(int platform);
 
     FIELDS(ShareManager)

@@ -4,7 +4,7 @@
 
 #include <string_view>
 
-// What follows from a successful login: which saved game counts, and where the player goes.
+// The handling of a successful login: which saved game is used, and which screen comes next.
 
 namespace game {
 
@@ -14,7 +14,7 @@ enum class SignedInTo { Nowhere, Naming, Roles, Game };
 /// server's player is renamed and kept. Returns Nowhere, with no saved game installed, if none can be used or written.
 SignedInTo SettleSavedGame(const RegisterOrLoginResMessage& account);
 
-/// A name, and behind the at sign at least two labels joined by dots.
+/// Returns whether the text is a name, an at sign, and at least two labels joined by dots.
 bool IsEmailAddress(std::string_view account);
 
 } // namespace game

@@ -17,7 +17,7 @@ struct SocialResult {
     ResponseState state = ResponseState::Cancel;
     /// One of the platform numbers below.
     int platform = 0;
-    /// What the platform tells: "id" or "unionid" of a user, "msg" and "stack" of a failure.
+    /// The platform's result: "id" or "unionid" of a user, "msg" and "stack" of a failure.
     std::map<std::string, std::string> table;
 };
 
@@ -36,13 +36,13 @@ public:
 
     virtual ~SocialService() = default;
 
-    /// Whether players can sign in with it at all.
+    /// Returns whether players can sign in with it.
     virtual bool IsThere() const { return false; }
     virtual void Authorize(int platform, Handler handler) { handler({.platform = platform}); }
     virtual void CancelAuthorize(int) {}
     virtual void GetUserInfo(int platform, Handler handler) { handler({.platform = platform}); }
     virtual void Share(int platform, const ShareContent& content, Handler handler);
-    /// What the platform gave out for the last authorisation. The server shows it to the platform.
+    /// Returns the token of the last authorisation, which the server checks with the platform.
     virtual std::string AccessToken(int) const { return ""; }
 
     static SocialService& Current();

@@ -7,7 +7,7 @@
 #include <map>
 #include <vector>
 
-// Pictures from the web, kept on the device so that they are downloaded once.
+// Downloads pictures from the web and caches them on the device.
 
 namespace game {
 
@@ -15,16 +15,16 @@ class WebImageManager {
 public:
     static WebImageManager& Instance();
 
-    /// The file of the picture at a web address, below the game's folder.
+    /// Returns the cache file of a web address, relative to the game's folder.
     static std::string GetWebImageLocalPath(std::string_view address);
     void DeleteAllWebImages();
 
-    /// None, and a warning, where there is no such file or it is no picture.
+    /// Returns null, and logs a warning, if the file is missing or is no picture.
     static std::shared_ptr<const Sprite> CreateSpriteFromLocalFile(const std::string& path);
-    /// The same for a downloaded picture; the file is read only once.
+    /// Returns the sprite of a downloaded picture. Its file is read only once.
     std::shared_ptr<const Sprite> GetLocalSprite(const std::string& address);
 
-    // To be run as routines. A download that fails leaves the earlier file.
+    // Run these as routines. A failed download keeps the earlier file.
 
     static Routine DownloadWebImage(std::string address);
     static Routine DownloadWebImages(std::vector<std::string> addresses);

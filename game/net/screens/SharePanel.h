@@ -11,10 +11,10 @@
 
 namespace game {
 
-/// The buttons, one for each platform.
+/// The row of buttons, one for each platform.
 class ShareStaticControl final : public Component {
 public:
-    /// The picture to share.
+    /// Sets the picture to share.
     void LoadSharePlatform(std::string path) { Imgurl = std::move(path); }
     void HidePanel();
 
@@ -30,7 +30,7 @@ private:
     std::string Imgurl;
 };
 
-/// The card.
+/// The card that is captured.
 class ShareDynamicControl final : public Component {
 public:
     void LoadData(std::string name, std::string achievement, AvatarProfession profession);

@@ -4,11 +4,11 @@
 #include "engine/ui/Text.h"
 #include "game/records/Engine.h"
 
-// What the player may have to read before the login.
+// The two panels that may come up before the login.
 
 namespace game {
 
-/// There is a newer game. The only way on is its download page.
+/// Announces a required update. Its only button opens the download page.
 class UICheckUpdatePanel final : public Component {
 public:
     void SetURL(std::string url) { URL = std::move(url); }
@@ -24,7 +24,7 @@ private:
     std::string URL;
 };
 
-/// News for everybody, over the login screen.
+/// Shows the server's bulletin over the login screen.
 class UIOutterBulletinPanel final : public Component {
 public:
     void SetBulletin(std::string bulletin) { bulletinText->text = std::move(bulletin); }

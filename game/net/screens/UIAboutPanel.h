@@ -7,10 +7,10 @@
 
 namespace game {
 
-/// The settings. They are heard at once, and kept when the panel is closed.
+/// The settings. Changes apply at once, and are stored when the panel is closed.
 class UIAboutPanel final : public Component {
 public:
-    /// True for off.
+    /// Raised with true when the music or the sound is switched off.
     Event<bool> BGMToggle, SFXToggle;
     /// Whether other players' last words float by.
     Event<bool> BarrageToggle;

@@ -6,10 +6,10 @@
 
 namespace game {
 
-/// What the player wants to tell us, with an e-mail address for those who would like an answer.
+/// The feedback form, with an optional e-mail address for an answer.
 class UIFeedbackPanel final : public Component {
 public:
-    /// Seconds between two letters, at least.
+    /// The minimum number of seconds between two submissions.
     static constexpr int sendInterval = 5;
 
     void OnCreated() override;
@@ -23,7 +23,7 @@ private:
 
     Ref<Button> closeButton, sendButton;
     Ref<InputField> emailInputField, contentInputField;
-    /// In whole seconds since start; 0 before the first letter.
+    /// The time of the last submission in whole seconds since start, or 0 before the first.
     float lastSentTick = 0;
 };
 

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Offers to connect again when the server has gone silent.
+/// Offers to reconnect when the server has stopped answering.
 class UIReconnectPanel final : public Component {
 public:
     void OnCreated() override;

@@ -9,18 +9,18 @@
 
 namespace game {
 
-/// The first screen with something to press. A known device plays on at once; others sign in with an
-/// e-mail address, register one, or come from another platform.
+/// The login screen. A known device can start at once; other players sign in with an e-mail address, register one, or
+/// use a social platform.
 class UIRegisterOrLoginPanel final : public Component {
 public:
-    /// The account form, to register or to log in.
+    /// Shows or hides the account form, for registering or for logging in.
     void ShowInputPanel(bool isShow, bool isRegister);
     void ShowLogoutButton(bool isShow);
-    /// A platform has told who the player is.
+    /// Signs in with the identity that a social platform has returned.
     void RegisterOrLoginWithJudge(const std::string& account, const std::string& accessToken,
                                   SocialPlatformType platform);
 
-    /// Waits for the reply to a login request that was sent over the lasting connection.
+    /// Waits for the reply to a login request that was sent over the persistent connection.
     void AwaitLoginReply(int msgID);
 
     ~UIRegisterOrLoginPanel() override;

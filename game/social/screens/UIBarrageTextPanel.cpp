@@ -93,7 +93,7 @@ void UIBarrageTextPanel::OnFrame(float) {
         if (!text->Info() || text->IsRunning()) continue;
         const Position& fell = text->Info()->Pos;
         if (CommonTool::GetHorizontalDistance({fell.X, fell.Y, fell.Z}, place) >= dist) continue;
-        text->SetY(float(Random::Int(kRowMargin, int(Screen::height) - kRowMargin)));
+        text->SetY(float(Random::Int(kRowMargin, int(Screen::kHeight) - kRowMargin)));
         text->Speed = Random::Float(3, 10);
         text->SetIsRunning(true);
     }
