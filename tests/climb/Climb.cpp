@@ -90,6 +90,14 @@ bool StartGame(const Options& options, Record& record) {
     }
 }
 
+/// Also sets the real time back to 0. Fights round it to floats, so the age of the process would otherwise decide in
+/// which frame a blow lands, and a seed would not repeat its climb.
+void HoldClock(std::int64_t unixTime) {
+    Clock::Hold(unixTime);
+    Clock::Pass(-Clock::RealTime());
+    Clock::Hold(unixTime);
+}
+
 /// Returns the status of the game's process as wait() gives it.
 int RunGameProcess(const Options& options, Record& record, const fs::path& data) {
     ++record.starts;
@@ -102,7 +110,7 @@ int RunGameProcess(const Options& options, Record& record, const fs::path& data)
         const int diary = open(options.Diary().c_str(), O_WRONLY | O_CREAT | O_APPEND, 0644);
         dup2(diary, STDOUT_FILENO);
         dup2(diary, STDERR_FILENO);
-        Clock::Hold(kFirstDay + options.seed % 3650 * kSecondsPerDay + std::int64_t(record.seconds) + record.starts);
+        HoldClock(kFirstDay + options.seed % 3650 * kSecondsPerDay + std::int64_t(record.seconds) + record.starts);
         Files::SetFolder(data);
         alarm(kLongestProcess);
         std::exit(StartGame(options, record) ? 0 : 1);
