@@ -28,6 +28,14 @@ EquipmentTotal GetEquipAttributes(const WornItems& worn);
 /// For the role in a slot; all zero when the slot is empty.
 EquipmentTotal GetEquipAttributes(int roleIdx);
 
+/// The eight basic attributes by name. The sums of worn equipment are kept in an EquipmentTotal instead.
+struct EquipmentAttributes {
+    float HP = 0, Attack = 0, Armor = 0, BattleSpeed = 0;
+    float Critical = 0, AntiCritical = 0, CriticalTime = 0, ArmorPenetration = 0;
+
+    void Clear() { *this = {}; }
+};
+
 /// What a role's equipment adds to its HP.
 float GetDeltaHP(int roleIdx);
 

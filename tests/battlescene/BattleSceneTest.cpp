@@ -10,6 +10,8 @@
 #include "game/core/scene/GlobalInstance.h"
 #include "game/designdata/rows/MonsterRows.h"
 #include "game/exploration/scene/BattleManager.h"
+#include "game/exploration/scene/LevelAgent.h"
+#include "game/exploration/scene/MonsterControl.h"
 #include "game/exploration/scene/PlayerControl.h"
 #include "game/exploration/scene/player/Death.h"
 #include "game/items/ItemFactory.h"
@@ -67,6 +69,31 @@ TEST_F(BattleSceneTest, ClosingTheGameBeforeTheSettlementIsConfirmedKeepsTheRewa
     const int coins = Saved().CoinNum;
     Restart();
     Play(Format("login\nexpect coins = {0}", coins));
+}
+
+TEST_F(BattleSceneTest, ASaveWhileTheSettlementIsOpenHoldsItsRewardsAndOKPaysNoMore) {
+    Play("save hall; coins 0; floor 1");
+    UIManager::Inst().ShowBattleSettlementPanel(true, 3, 7, GenerateBagItemDataWithID(60002), 4);
+    for (int time = 0; time < 2; ++time) {
+        world->LoseFocus();
+        Play("pass 0.3\nexpect saved CoinNum = 7\nexpect saved Roles/0/curExp = 3\nexpect item 60002 = 1");
+    }
+    Play("tap Panel_BattleSettlement/Button_OK\n"
+         "expect exp = 3\nexpect coins = 7\nexpect hatercoins = 4\nexpect item 60002 = 1");
+}
+
+TEST_F(BattleSceneTest, AHaterFightIsSavedAsOneThoughAMonsterTouchesThePlayer) {
+    Play("save hall; level 10; floor 1");
+    HaterControl& hater = world->Create("Hater", BattleManager::Instance().levelAgent->nonRewardHaterNode).Add<HaterControl>();
+    hater.haterTaskInfo = std::make_shared<HaterTaskInfo>();
+    PlayerControl& player = *BattleManager::Instance().player;
+    player.haters.push_back(&hater);
+    player.StartBattle();
+    Play("fight");
+
+    player.monsters.push_back(BattleManager::Instance().levelAgent->monsterNode->GetBelow<MonsterControl>());
+    world->LoseFocus();
+    Play("pass 0.1\nexpect saved BattleDatas/isInBattle\nexpect saved BattleDatas/isMonster = false");
 }
 
 TEST_F(BattleSceneTest, CutsBackToTheFloorAfterADeathAndLeavesTheMonsterThere) {

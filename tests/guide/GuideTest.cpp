@@ -1,6 +1,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "game/compiler/GuideRules.h"
+#include "game/designdata/rows/TutorialRows.h"
+#include "game/exploration/screens/NewGuideuUI.h"
 #include "game/exploration/screens/guide/IntroPage.h"
 #include "tests/core/StartedGame.h"
 
@@ -76,6 +78,25 @@ TEST_F(GuideTest, TheLevelUpGuideWaitsForTheExperience) {
             pass 1
             expect gone Panel_NewGuide/Page
             tap Panel_DialogStrengthenRefine/ButtonStrengthen)");
+}
+
+TEST_F(GuideTest, TheEnergyPagesShowTheSubPageOfTheRolesProfession) {
+    EnterFirstFloor();
+    NewGuideuUI& overlay = *UIManager::Inst().newGuideuUI;
+    const auto showEnergyStep = [&](int stepID, AvatarProfession profession) {
+        GameProgressData::Instance()->CurrentRole()->profession = profession;
+        overlay.ShowStep(*Tutorial_BattleGuide::GetData(stepID), *RectTransform::Of(world->Find("Panel_Keys")));
+        Play("pass 2");
+        EXPECT_TRUE(UIManager::Inst().canvasGroup->takesInput);
+    };
+    for (const int stepID : {912, 915}) {
+        showEnergyStep(stepID, AvatarProfession::DEFENDER);
+        Play("expect shown Panel_NewGuide/Defense\nexpect gone Panel_NewGuide/Balance");
+        showEnergyStep(stepID, AvatarProfession::LUCKYDOG);
+        Play("expect shown Panel_NewGuide/Lucky\nexpect gone Panel_NewGuide/Defense");
+        showEnergyStep(stepID, AvatarProfession::ALL);
+        Play("expect shown Panel_NewGuide/Lucky");
+    }
 }
 
 TEST_F(GuideTest, TypesCharactersOneByOneAndTagsAtOnce) {

@@ -8,6 +8,7 @@
 #include "game/designdata/Localization.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/items/Prices.h"
+#include "game/items/Rewards.h"
 #include "game/items/Talents.h"
 
 namespace game {
@@ -23,13 +24,10 @@ void UIBattleSettlementPanel::OnCreated() {
     okButton->clicked.Add(*this, [this] { OnOKButtonClick(); });
 }
 
-void UIBattleSettlementPanel::OnQuit() {
-    if (Owner()->ActiveInHierarchy()) OnOKButtonClick();
-}
-
 void UIBattleSettlementPanel::SetData(ItemPointer data) {
     item->Owner()->SetActive(data != nullptr);
-    item->SetData(std::move(data));
+    item->SetData(data);
+    item_ = std::move(data);
 }
 
 void UIBattleSettlementPanel::SetExp(int exp) {
@@ -50,16 +48,25 @@ void UIBattleSettlementPanel::SetHaterCoin(int haterCoin) {
     haterCoinText->Owner()->SetActive(haterCoin > 0);
 }
 
-void UIBattleSettlementPanel::OnOKButtonClick() {
-    UIManager& ui = UIManager::Inst();
-    ui.ShowBattleSettlementPanel(false);
-    if (item->Data()) ReceiveItem(item->Data());
-    AddBalance(CurrencyType::CT_COIN, coin_);
-    AddBalance(CurrencyType::CT_HATERCOIN, haterCoin_);
+void UIBattleSettlementPanel::CreditRewards() {
+    if (!Owner()->ActiveInHierarchy()) return;
+    if (item_) {
+        const Intake intake = TakeReward(item_);
+        if (intake != Intake::BagFull && intake != Intake::StoryBagFull) item_ = nullptr;
+    }
+    AddBalance(CurrencyType::CT_COIN, std::exchange(coin_, 0));
+    AddBalance(CurrencyType::CT_HATERCOIN, std::exchange(haterCoin_, 0));
     PlayerInfo& player = BattleManager::Instance().playerInfo;
-    player.curExp += exp_;
-    ui.playerBattleStatusPanel->UpdatePlayerInfo();
-    ui.expPanel->SetValue(player.curExp, player.exp);
+    player.curExp += std::exchange(exp_, 0);
+    UIManager::Inst().playerBattleStatusPanel->UpdatePlayerInfo();
+    UIManager::Inst().expPanel->SetValue(player.curExp, player.exp);
+}
+
+void UIBattleSettlementPanel::OnOKButtonClick() {
+    const ItemPointer won = std::exchange(item_, nullptr);
+    CreditRewards();
+    UIManager::Inst().ShowBattleSettlementPanel(false);
+    ReceiveItem(won);
     GlobalInstance::Instance()->Save();
 }
 

@@ -5,7 +5,8 @@
 
 namespace game {
 
-/// The window after a victory. It shows the rewards with what the role's talents add, and credits them at OK.
+/// The window after a victory. It shows the rewards with what the role's talents add, and credits them at OK,
+/// or earlier if the game is saved while it is open.
 class UIBattleSettlementPanel final : public Component {
 public:
     FIELDS(UIBattleSettlementPanel, expText, coinText, haterCoinText, item, okButton)
@@ -17,9 +18,11 @@ public:
     /// The line is hidden for 0.
     void SetHaterCoin(int haterCoin);
 
+    /// Credits what the open window hasn't credited yet. Every save calls this first, because it no longer holds the
+    /// beaten opponent. An item without room waits for OK, which asks the player.
+    void CreditRewards();
+
     void OnCreated() override;
-    /// Credits the rewards if the game is closed while the window is open: the save no longer has the beaten monster.
-    void OnQuit() override;
 
 private:
     void OnOKButtonClick();
@@ -27,8 +30,9 @@ private:
     Ref<Text> expText, coinText, haterCoinText;
     Ref<RewardItemView> item;
     Ref<Button> okButton;
-    /// What OK credits, the talents' extras included.
+    /// What is still to be credited, the talents' extras included.
     int exp_ = 0, coin_ = 0, haterCoin_ = 0;
+    ItemPointer item_;
 };
 
 } // namespace game

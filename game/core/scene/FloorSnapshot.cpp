@@ -1,5 +1,6 @@
 #include "game/core/scene/FloorSnapshot.h"
 
+#include "game/battle/scene/BattleScene.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/LevelAgent.h"
 #include "game/exploration/scene/MonsterControl.h"
@@ -83,11 +84,14 @@ template <class Thing> int IndexOf(const Thing* wanted, const Object* node) {
 }
 
 /// For a hater, the index has its HaterType above the lower 16 bits.
-BattleData Battle(const LevelAgent& level, const PlayerControl& player) {
+BattleData Battle(const LevelAgent& level, const PlayerControl& player, const BattleControl& battle) {
     // The status lasts through the fade after a victory or an escape, when nobody is left to fight.
     if (player.status != CharacterStatus::Battle || !(player.CurrMonster() || player.CurrHater())) return {};
-    if (const MonsterControl* monster = player.CurrMonster()) return {true, true, IndexOf(monster, level.monsterNode)};
+    // A monster can touch the player during a hater fight. The contacts decide only in the fade before a fight.
+    const bool isMonster = battle.isFighting ? !battle.Hater() : player.CurrMonster() != nullptr;
+    if (isMonster) return {true, true, IndexOf(player.CurrMonster(), level.monsterNode)};
     const HaterControl* hater = player.CurrHater();
+    if (!hater) return {true, false, 0};
     return {true, false, IndexOf(hater, hater->Owner()->Parent()) | int(hater->haterType) << 16};
 }
 
@@ -101,7 +105,7 @@ void SnapshotFloor(GameProgressData& savedGame) {
     savedGame.NonRewardHaterDatas = Haters(level.nonRewardHaterNode);
     savedGame.NonRewardSelfHaterDatas = Haters(level.nonRewardSelfHaterNode);
     savedGame.RewardSelfHaterDatas = Haters(level.rewardSelfHaterNode);
-    savedGame.BattleDatas = Battle(level, *manager.player);
+    savedGame.BattleDatas = Battle(level, *manager.player, manager.battleField->Battle());
     SnapshotFinds(level, savedGame);
 }
 

@@ -6,6 +6,7 @@
 #include "engine/base/Random.h"
 #include "engine/scene/ComponentType.h"
 #include "game/battle/scene/BattleScene.h"
+#include "game/battle/screens/UIBattleSettlementPanel.h"
 #include "game/battle/screens/UIDialogRevivePanel.h"
 #include "game/battle/screens/UIExpPanel.h"
 #include "game/battle/screens/UIPlayerBattleStatusPanel.h"
@@ -303,6 +304,7 @@ void GlobalInstance::InitVisitedRoomIDsAndMapPanel(bool useSavedMonsters) {
 bool GlobalInstance::Save() {
     if (!IsInBuilding()) return true;
     Log::Info("Save");
+    UIManager::Inst().battleSettlementPanel->CreditRewards();
     GameProgressData& savedGame = SavedGame();
     const bool onFloor = Status() == GameStatus::GS_MAZE;
     const bool inPlay = onFloor || Status() == GameStatus::GS_WAITINGROOM;

@@ -15,6 +15,11 @@ REGISTER_COMPONENTS(NewGuideuUI)
 /// The page waits until the spotlight has nearly settled.
 static constexpr float kPageDelay = 0.5f;
 
+/// The two pages about the energy talent have a sub-page for each profession.
+static bool HasProfessionPages(int guideChildEnum) {
+    return guideChildEnum == 55 || guideChildEnum == 58;
+}
+
 RectTransform* NewGuideuUI::FindTarget(const Tutorial_BattleGuide& step) const {
     return RectTransform::Of(GetWorld()->Find(step.GuideTarget));
 }
@@ -61,7 +66,8 @@ Routine NewGuideuUI::ShowGuideDetailIntrol(int GuideChildEnum, const Spotlight& 
         co_return;
     }
     GuideDetailIntrolControl*& page = GuideDetailIntrolControlList[GuideChildEnum];
-    if (!page) page = &GetWorld()->InstanceOf(*pageTemplate, Owner());
+    const auto& model = HasProfessionPages(GuideChildEnum) ? professionPageTemplate : pageTemplate;
+    if (!page) page = &GetWorld()->InstanceOf(*model, Owner());
     page->LoadIntroText(row->GuideContentKey, spotlight);
 }
 

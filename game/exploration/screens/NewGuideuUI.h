@@ -49,14 +49,14 @@ public:
     /// Passing false blocks all input of the interface; true gives it back.
     void ControlCanvasRayCast(bool takesInput);
 
-    FIELDS(NewGuideuUI, circleGuidanceController, rectGuidanceController, pageTemplate)
+    FIELDS(NewGuideuUI, circleGuidanceController, rectGuidanceController, pageTemplate, professionPageTemplate)
 
 private:
     Routine ShowGuideDetailIntrol(int GuideChildEnum, const Spotlight& spotlight);
 
     Ref<CircleGuidanceController> circleGuidanceController;
     Ref<RectGuidanceController> rectGuidanceController;
-    Ref<GuideDetailIntrolControl> pageTemplate;
+    Ref<GuideDetailIntrolControl> pageTemplate, professionPageTemplate;
     /// By GuideChildEnum. A page is made when it is first shown.
     std::map<int, GuideDetailIntrolControl*> GuideDetailIntrolControlList;
 };

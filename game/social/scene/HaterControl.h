@@ -21,6 +21,8 @@ public:
     /// Computes the battle power of the task's role and dresses the figure. Returns false if the role's profession,
     /// level, equipment or look is unknown here.
     bool InitData(HaterType type);
+    /// Does nothing: a hater neither wanders nor chases.
+    void UpdateStatus() {}
 
 private:
     /// Writes the look of the equipment into the task's own record.

@@ -29,6 +29,8 @@ class RankScroRect final : public RecycledScrollList {
 public:
     /// Fetches the ranking and shows it from the top.
     void InitAllData();
+    /// Does nothing: InitAllData fills the player's own line.
+    void LoadMyData() {}
 
     FIELDS_AFTER(RecycledScrollList, RankScroRect, type, ownLine)
 

@@ -37,6 +37,8 @@ public:
     void SetIcons(std::shared_ptr<const Sprite> light, std::shared_ptr<const Sprite> dark);
     void SetSelected(bool selected);
     TalentIconStatus Status() const { return status; }
+    /// Does nothing: Init sets the status.
+    void UpdateStatus() {}
 
     /// Returns the icon that this one is placed relative to, or null.
     Talent2Icon* GetBaseIcon() const;

@@ -39,6 +39,7 @@ void IntegratedPanelControl::HideOrShowIntegerImgIcon() {
 // The window
 
 void UIIntegrated::OnCreated() {
+    IntegratedBtn->clicked.Add(*this, [this] { OpenIntegrated(); });
     CloseBtn->clicked.Add(*this, [this] { Hide(); });
     integratedPanelControl->changedPanelType.Add(*this, [this](IntegratedType type) { ChangedPanelType(type); });
 }

@@ -58,13 +58,13 @@ public:
 
     void OnCreated() override;
 
-    FIELDS(UIIntegrated, integratedPanelControl, taskScrollRect, achievementControl, achSharePanel, CloseBtn,
+    FIELDS(UIIntegrated, integratedPanelControl, taskScrollRect, achievementControl, achSharePanel, IntegratedBtn, CloseBtn,
            achievementScroRect, IntegratedPanel, AchievementPanel, TaskPanel)
 
 private:
     void ChangedPanelType(IntegratedType type);
 
-    Ref<Button> CloseBtn;
+    Ref<Button> IntegratedBtn, CloseBtn;
     Ref<AchievementScroRect> achievementScroRect;
     Ref<Object> IntegratedPanel, AchievementPanel;
     /// The page of the Rank tab.

@@ -7,6 +7,7 @@
 #include "game/designdata/Localization.h"
 #include "game/exploration/screens/NewGuideuUI.h"
 #include "game/exploration/screens/guide/Spotlights.h"
+#include "game/records/GameProgressData.h"
 
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
@@ -68,6 +69,7 @@ constexpr float kGap = 22;
 void GuideDetailIntrolControl::UpdateLook() {
     if (!spotlight_) return;
     const bool pointsAtTarget = spotlight_->WaitsForTarget();
+    RectTransform* arrow = nextGuideImageAnim;
     arrow->Owner()->SetActive(isTyped_ && pointsAtTarget && !spotlight_->ClosesOnTap());
     tapNote->SetActive(isTyped_ && spotlight_->ClosesOnTap());
 
@@ -85,23 +87,43 @@ void GuideDetailIntrolControl::UpdateLook() {
     // The first side with room wins. A dialog's buttons lie low, and a page above them would cover its message.
     const Side side = hole.center.y < 0 ? std::ranges::min({kBelow, kAbove, kLeft, kRight}, {}, lackOfRoom)
                                         : std::ranges::min({kAbove, kLeft, kRight, kBelow}, {}, lackOfRoom);
-    sheet->SetAnchoredPosition(glm::clamp(placeOn(side), -limit, limit));
+    const glm::vec2 sheetCenter = glm::clamp(placeOn(side), -limit, limit);
+    sheet->SetAnchoredPosition(sheetCenter);
     const float nudge = 6 * float(std::sin(Clock::GameTime() * 8));
-    arrow->SetAnchoredPosition(hole.center + side.direction * (hole.halfSize + gap / 2 + nudge));
+    arrow->SetAnchoredPosition(hole.center + side.direction * (hole.halfSize + gap / 2 + nudge) - sheetCenter);
     arrow->Owner()->Place().SetLocalAngles({0, 0, side.arrowAngle});
 }
 
 // The page
 
 void GuideDetailIntrolControl::OnCreated() {
-    typewriterEffect->FinishShowText.Add(*this, [this] { ShowNextGuideImage(); });
+    for (TypewriterEffect* typewriter : Owner()->GetAllBelow<TypewriterEffect>(true))
+        typewriter->FinishShowText.Add(*this, [this] { ShowNextGuideImage(); });
+}
+
+/// An unknown profession keeps the previous sub-page.
+void GuideDetailIntrolControl::ShowProfessionPage() {
+    using enum AvatarProfession;
+    constexpr std::pair<AvatarProfession, const char*> kSubPages[] = {
+        {BALANCER, "Balance"}, {ATTACKER, "Attack"}, {DEFENDER, "Defense"},
+        {INDIGNANT, "Indignant"}, {LUCKYDOG, "Lucky"}, {COLLECTOR, "Collector"}};
+    const RoleData* role = GameProgressData::Instance()->CurrentRole();
+    Profession->SetActive(false);
+    for (const auto& [profession, name] : kSubPages)
+        if (role && role->profession == profession) Profession = Owner()->Find(name);
+    Profession->SetActive(true);
 }
 
 void GuideDetailIntrolControl::LoadIntroText(const std::string& key, const Spotlight& spotlight) {
     spotlight_ = &spotlight;
     isTyped_ = false;
+    if (Profession) ShowProfessionPage();
+    Object* image = (Profession ? Profession.Get() : Owner())->Find("Image");
+    sheet = RectTransform::Of(image);
+    nextGuideImageAnim = RectTransform::Of(image->Find("AnimImage"));
+    tapNote = image->Find("TapNote");
     Owner()->SetActive(true);
-    typewriterEffect->StartEffect(LocalizationMgr::Get(key));
+    image->Find("Text")->Get<TypewriterEffect>()->StartEffect(LocalizationMgr::Get(key));
     UpdateLook();
 }
 

@@ -44,16 +44,20 @@ public:
     void OnCreated() override;
     void OnFrame(float) override { UpdateLook(); }
 
-    FIELDS(GuideDetailIntrolControl, typewriterEffect, sheet, arrow, tapNote)
+    FIELDS(GuideDetailIntrolControl, Profession)
 
 private:
+    void ShowProfessionPage();
     void ShowNextGuideImage();
     void UpdateLook();
 
-    Ref<TypewriterEffect> typewriterEffect;
+    /// The sub-page in use, or null on a page that is the same for all professions.
+    Ref<Object> Profession;
+
+    // The sheet in use, which is the child "Image" of the page or sub-page, and its widgets.
     Ref<RectTransform> sheet;
-    /// Points down when it isn't turned.
-    Ref<RectTransform> arrow;
+    /// The arrow. It points down when it isn't turned.
+    Ref<RectTransform> nextGuideImageAnim;
     Ref<Object> tapNote;
 
     const Spotlight* spotlight_ = nullptr;
