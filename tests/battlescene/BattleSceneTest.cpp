@@ -84,7 +84,8 @@ TEST_F(BattleSceneTest, ASaveWhileTheSettlementIsOpenHoldsItsRewardsAndOKPaysNoM
 
 TEST_F(BattleSceneTest, AHaterFightIsSavedAsOneThoughAMonsterTouchesThePlayer) {
     Play("save hall; level 10; floor 1");
-    HaterControl& hater = world->Create("Hater", BattleManager::Instance().levelAgent->nonRewardHaterNode).Add<HaterControl>();
+    HaterControl& hater =
+        world->Create("Hater", BattleManager::Instance().levelAgent->nonRewardHaterNode).Add<HaterControl>();
     hater.haterTaskInfo = std::make_shared<HaterTaskInfo>();
     PlayerControl& player = *BattleManager::Instance().player;
     player.haters.push_back(&hater);

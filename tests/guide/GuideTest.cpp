@@ -3,6 +3,7 @@
 #include "game/compiler/GuideRules.h"
 #include "game/designdata/rows/TutorialRows.h"
 #include "game/exploration/screens/NewGuideuUI.h"
+#include "game/exploration/screens/UIKeysPanel.h"
 #include "game/exploration/screens/guide/IntroPage.h"
 #include "tests/core/StartedGame.h"
 
@@ -82,10 +83,11 @@ TEST_F(GuideTest, TheLevelUpGuideWaitsForTheExperience) {
 
 TEST_F(GuideTest, TheEnergyPagesShowTheSubPageOfTheRolesProfession) {
     EnterFirstFloor();
+    UIManager::Inst().keysPanel->Owner()->FindDeep("ButtonRightTab")->SetActive(true);
     NewGuideuUI& overlay = *UIManager::Inst().newGuideuUI;
     const auto showEnergyStep = [&](int stepID, AvatarProfession profession) {
         GameProgressData::Instance()->CurrentRole()->profession = profession;
-        overlay.ShowStep(*Tutorial_BattleGuide::GetData(stepID), *RectTransform::Of(world->Find("Panel_Keys")));
+        overlay.ShowStep(*Tutorial_BattleGuide::GetData(stepID), *RectTransform::Of(world->Find("ButtonRightTab")));
         Play("pass 2");
         EXPECT_TRUE(UIManager::Inst().canvasGroup->takesInput);
     };

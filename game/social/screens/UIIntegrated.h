@@ -58,8 +58,8 @@ public:
 
     void OnCreated() override;
 
-    FIELDS(UIIntegrated, integratedPanelControl, taskScrollRect, achievementControl, achSharePanel, IntegratedBtn, CloseBtn,
-           achievementScroRect, IntegratedPanel, AchievementPanel, TaskPanel)
+    FIELDS(UIIntegrated, integratedPanelControl, taskScrollRect, achievementControl, achSharePanel, IntegratedBtn,
+           CloseBtn, achievementScroRect, IntegratedPanel, AchievementPanel, TaskPanel)
 
 private:
     void ChangedPanelType(IntegratedType type);

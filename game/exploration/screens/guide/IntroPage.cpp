@@ -104,9 +104,9 @@ void GuideDetailIntrolControl::OnCreated() {
 /// An unknown profession keeps the previous sub-page.
 void GuideDetailIntrolControl::ShowProfessionPage() {
     using enum AvatarProfession;
-    constexpr std::pair<AvatarProfession, const char*> kSubPages[] = {
-        {BALANCER, "Balance"}, {ATTACKER, "Attack"}, {DEFENDER, "Defense"},
-        {INDIGNANT, "Indignant"}, {LUCKYDOG, "Lucky"}, {COLLECTOR, "Collector"}};
+    constexpr std::pair<AvatarProfession, const char*> kSubPages[] = {{BALANCER, "Balance"}, {ATTACKER, "Attack"},
+                                                                      {DEFENDER, "Defense"}, {INDIGNANT, "Indignant"},
+                                                                      {LUCKYDOG, "Lucky"},   {COLLECTOR, "Collector"}};
     const RoleData* role = GameProgressData::Instance()->CurrentRole();
     Profession->SetActive(false);
     for (const auto& [profession, name] : kSubPages)
