@@ -48,13 +48,10 @@ bool DrawFirstPicture() {
     });
 }
 
+/// Nothing is drawn: the launch screen counts one percent a frame, so in a window those frames take 2.2 seconds more.
 bool ReachLoginScreen() {
     OpenPackage();
-    engine::Shell shell({.title = "bench", .offscreen = true});
-    return StartUntil([&] {
-        shell.GetDisplay().Show();
-        return GlobalVariables::Instance().status == GameStatus::GS_REGISTERORLOGIN;
-    });
+    return StartUntil([] { return GlobalVariables::Instance().status == GameStatus::GS_REGISTERORLOGIN; });
 }
 
 void RunApart(benchmark::State& state, bool (*run)()) {

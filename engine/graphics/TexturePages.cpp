@@ -21,6 +21,8 @@ constexpr int kMipLevels = 3;
 constexpr int kBorder = 4;
 /// Enough for a floor with its fights and all windows. Each takes 21 MB.
 constexpr int kLayers = 7;
+/// Enough for the screens before the first floor. Allocating all layers would double the time to the first picture.
+constexpr int kFirstLayers = 2;
 /// Large pictures are copied in strips, which stay in the cache.
 constexpr int kStripHeight = 64;
 
@@ -82,7 +84,7 @@ unsigned MakeArray(int side, int height, int layerCount, int levelCount) {
 
 TexturePages::TexturePages()
     : white_({4, 4}, std::vector<Pixel>(16, 0xffffffff)), owner_(NextGeneration()),
-      pages_(MakeArray(kPageSide, kPageSide, kLayers, kMipLevels)) {
+      pages_(MakeArray(kPageSide, kPageSide, kFirstLayers, kMipLevels)), layers_(kFirstLayers) {
     Empty();
 }
 
@@ -100,6 +102,7 @@ void TexturePages::BeginFrame() {
 }
 
 void TexturePages::MakeRoom() {
+    if (layers_ < kLayers) AddLayers();
     int free = 0;
     for (const Gap& gap : gaps_) free += gap.Area();
     if (free < kLayers * kPageSide * kPageSide / 3 * 2) full_ = true;
@@ -108,7 +111,7 @@ void TexturePages::MakeRoom() {
 void TexturePages::Empty() {
     generation_ = NextGeneration();
     gaps_.clear();
-    for (int layer = 0; layer < kLayers; ++layer) gaps_.push_back({layer, {0, 0}, {kPageSide, kPageSide}});
+    for (int layer = 0; layer < layers_; ++layer) gaps_.push_back({layer, {0, 0}, {kPageSide, kPageSide}});
     full_ = false;
 }
 
@@ -130,8 +133,10 @@ bool TexturePages::FindRoom(const Texture& texture) {
     };
     const auto best = std::ranges::min_element(gaps_, {}, cost);
     if (best == gaps_.end() || cost(*best) == INT_MAX) {
-        full_ = true;
-        return false;
+        full_ = layers_ == kLayers;
+        if (full_) return false;
+        AddLayers();
+        return FindRoom(texture);
     }
     const Gap gap = *best;
     gaps_.erase(best);
@@ -151,6 +156,26 @@ bool TexturePages::FindRoom(const Texture& texture) {
                      glm::vec2(texture.Size()) / static_cast<float>(kPageSide),
                      {0, 0, texture.Size().x, texture.Size().y}};
     return true;
+}
+
+/// Replaces the first layers by all of them. What is on the pages keeps its place.
+void TexturePages::AddLayers() {
+    const unsigned pages = MakeArray(kPageSide, kPageSide, kLayers, kMipLevels);
+    int bound = 0;
+    unsigned frame = 0;
+    glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &bound);
+    glGenFramebuffers(1, &frame);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
+    for (int layer = 0; layer < layers_; ++layer)
+        for (int level = 0; level < kMipLevels; ++level) {
+            glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, pages_, level, layer);
+            glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, layer, 0, 0, kPageSide >> level, kPageSide >> level);
+        }
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, bound);
+    glDeleteFramebuffers(1, &frame);
+    glDeleteTextures(1, &pages_);
+    pages_ = pages;
+    for (; layers_ < kLayers; ++layers_) gaps_.push_back({layers_, {0, 0}, {kPageSide, kPageSide}});
 }
 
 void TexturePages::CopyMissing(const Texture& texture) {

@@ -52,6 +52,7 @@ private:
 
     void Empty();
     bool FindRoom(const Texture& texture);
+    void AddLayers();
     void CopyMissing(const Texture& texture);
 
     bool IsTarget(const Texture& texture) const;
@@ -61,6 +62,7 @@ private:
     const unsigned owner_;
     unsigned generation_ = 0;
     unsigned pages_ = 0;
+    int layers_;
     bool full_ = false;
     std::vector<Gap> gaps_;
     std::vector<Target> targets_;
