@@ -1,9 +1,9 @@
 #pragma once
 
+#include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "engine/scene/Object.h"
 #include "engine/ui/Toggle.h"
 #include "game/records/Roles.h"
 
