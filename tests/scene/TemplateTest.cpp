@@ -1,3 +1,4 @@
+#include "tests/base/TestFolder.h"
 #include "tests/scene/Witness.h"
 
 #include "engine/base/VectorValues.h"
@@ -34,7 +35,7 @@ constexpr std::string_view dialog = R"({
 
 class TemplateTest : public testing::Test {
 protected:
-    TemplateTest() : folder(std::filesystem::path(testing::TempDir()) / "package") {
+    TemplateTest() {
         ComponentTypes::Add<Button>();
         ComponentTypes::Add<Witness>();
         std::filesystem::create_directories(folder);
@@ -45,7 +46,8 @@ protected:
 
     void Write(const std::string& name, const std::string& bytes) { std::ofstream(folder / name) << bytes; }
 
-    std::filesystem::path folder;
+    TestFolder own;
+    std::filesystem::path folder = own.Path() / "package";
     World world;
 };
 
