@@ -65,7 +65,8 @@ void Clock::BeginFrame(float seconds) {
 }
 
 void Clock::Hold(std::int64_t unixTime) {
-    held = {RealTime(), static_cast<double>(unixTime)};
+    // Real time starts anew, so that times round the same way in every run and a seeded fight repeats itself.
+    held = {held ? held->realTime : 0, static_cast<double>(unixTime)};
 }
 
 void Clock::Pass(double seconds) {
