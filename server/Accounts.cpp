@@ -2,6 +2,7 @@
 
 #include "engine/base/Crypto.h"
 #include "game/core/save/SaveFile.h"
+#include "game/items/Prices.h"
 #include "game/net/AccountMessages.h"
 #include "server/Digests.h"
 #include "server/InventedPlayers.h"
@@ -33,7 +34,10 @@ Account NewAccount(Store& store) {
     if (!store.HasAccounts()) InventPlayers(store);
     Account account = store.AddAccount();
     WelcomeByMail(account);
-    store.KeepSave(account, *ToRegisterOrLoginResMessage(GameProgressData()));
+    // The game sets the same balances after naming, but may be killed, or lose the reply, before it has saved them.
+    GameProgressData newGame;
+    SetStartingBalances(newGame);
+    store.KeepSave(account, *ToRegisterOrLoginResMessage(newGame));
     return account;
 }
 

@@ -55,7 +55,26 @@ void ReturnToPublisher(Store& store, const DeadRole& role, const Account& winner
     news.RoleIdx = role.Task->PublisherRoleIdx;
     news.Coin = role.Task->RoleInfo.Coin - AtMostATenth(coinsTaken, role.Task->RoleInfo.Coin);
     news.HaterCoin = role.Task->RoleInfo.HaterCoin;
-    publisher.AddNotice("", news);
+    publisher.ReturnedRoles.push_back({news.RoleIdx, news.Coin, news.HaterCoin, publisher.AddNotice("", news)});
+}
+
+/// Removes a role that its publisher has bought back or beaten. The caller keeps the publisher.
+void ReturnWithoutNotice(Store& store, const DeadRole& role, Account& publisher) {
+    store.Remove(role);
+    const HaterTaskInfo& task = *role.Task;
+    publisher.ReturnedRoles.push_back({task.PublisherRoleIdx, task.RoleInfo.Coin, task.RoleInfo.HaterCoin});
+}
+
+/// Returns the new notices, and those that have evidently not reached the saved game. A repeated one has `Sent` set.
+std::vector<NotificationData> HandOutNotices(Account& account) {
+    std::vector<NotificationData> notices = account.OpenNotices(NotificationType::NT_REWARDHATERFINISHED);
+    for (ReturnedRole& returned : account.ReturnedRoles) {
+        const bool isStillDead = std::exchange(returned.IsStillDead, false);
+        const auto notice = std::ranges::find(account.Notices, returned.NoticeID, &NotificationData::ID);
+        if (isStillDead && notice != account.Notices.end() && notice->Sent) notices.push_back(*notice);
+    }
+    for (const NotificationData& notice : notices) account.CloseNotice(notice.ID);
+    return notices;
 }
 
 void LetInventedPlayersHunt(Store& store, Account& publisher) {
@@ -116,9 +135,7 @@ MessageWithType MeetOnFloor(Store& store, const GetHatersAndNotificationsReqMess
         else
             reply.Tombstone.push_back(MemorialOf<TombstoneInfo>(*role.Task));
     }
-    // A notice is sent once, even if the reply gets lost: the game would pay its coins twice.
-    reply.Notification = visitor.OpenNotices(NotificationType::NT_REWARDHATERFINISHED);
-    for (const NotificationData& notice : reply.Notification) visitor.CloseNotice(notice.ID);
+    reply.Notification = HandOutNotices(visitor);
     if (!reply.Notification.empty()) store.Keep(visitor);
     return reply;
 }
@@ -131,19 +148,23 @@ std::vector<DeadRole> InSlot(Store& store, const Account& publisher, int roleIdx
     return roles;
 }
 
-/// The reply carries the coins and hater coins that the role held.
-BaseResMessage TakeBack(Store& store, const Account& publisher, int roleIdx) {
+/// The reply carries the coins and hater coins that the role held. The game asks only for a role that it holds to be
+/// dead, so a repeated request gets the same reply.
+BaseResMessage TakeBack(Store& store, Account& publisher, int roleIdx) {
+    for (const DeadRole& role : InSlot(store, publisher, roleIdx)) ReturnWithoutNotice(store, role, publisher);
     BaseResMessage reply = Result(ERR_OK);
-    for (const DeadRole& role : InSlot(store, publisher, roleIdx)) {
-        AddCoins(reply.IntArg, role.Task->RoleInfo.Coin);
-        AddCoins(reply.IntArg2, role.Task->RoleInfo.HaterCoin);
-        store.Remove(role);
-    }
+    const auto returned = std::ranges::find(publisher.ReturnedRoles, roleIdx, &ReturnedRole::RoleIdx);
+    if (returned == publisher.ReturnedRoles.end()) return reply;
+    AddCoins(reply.IntArg, returned->Coin);
+    AddCoins(reply.IntArg2, returned->HaterCoin);
+    // The notice would pay the same coins again.
+    publisher.CloseNotice(std::exchange(returned->NoticeID, 0));
+    store.Keep(publisher);
     return reply;
 }
 
 /// A slot has one dead role at a time.
-template <class Request> MessageWithType Publish(Store& store, const Request& request, const Account& publisher) {
+template <class Request> MessageWithType Publish(Store& store, const Request& request, Account& publisher) {
     if (request.CurrentRoleIdx < 0 || request.CurrentRoleIdx >= MAX_ROLE)
         return Result(ERR_DB_ERROR, "There is no such role");
     DeadRole role;
@@ -160,7 +181,10 @@ template <class Request> MessageWithType Publish(Store& store, const Request& re
     if constexpr (requires { request.Fee; }) AddCoins(task.Fee, request.Fee);
     if (ToJson(task).size() > kLongestDeadRole) return Result(ERR_DB_ERROR, "The role is too large");
 
-    TakeBack(store, publisher, request.CurrentRoleIdx);
+    for (const DeadRole& earlier : InSlot(store, publisher, request.CurrentRoleIdx)) store.Remove(earlier);
+    std::erase_if(publisher.ReturnedRoles,
+                  [&](const ReturnedRole& earlier) { return earlier.RoleIdx == request.CurrentRoleIdx; });
+    store.Keep(publisher);
     store.Add(role);
     return Result(ERR_OK);
 }
@@ -289,7 +313,8 @@ void AnswerDeadRoles(Requests& requests, Store& store) {
 
     OnDeadRole<FinishHaterTaskReqMessage>(requests, store, [&](const auto&, DeadRole& role, Account& sender) {
         if (role.Task->PublisherID != sender.UserID) return Result(ERR_DB_ERROR, "This is no dead role of yours");
-        store.Remove(role);
+        ReturnWithoutNotice(store, role, sender);
+        store.Keep(sender);
         return Result(ERR_OK);
     });
     OnDeadRole<DecreaseHaterCoinAndAddHaterBattleRecordReq>(requests, store,

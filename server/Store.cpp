@@ -104,6 +104,14 @@ bool HasTooManyValues(const RegisterOrLoginResMessage& save) {
     return objects > mostObjects || commas > mostCommas;
 }
 
+void UpdateReturnedRoles(Account& account, GameProgressData& game) {
+    for (ReturnedRole& returned : account.ReturnedRoles) {
+        const RoleData* role = game.FindRole(returned.RoleIdx);
+        returned.IsStillDead = role && !role->isAlive;
+    }
+    std::erase_if(account.ReturnedRoles, [](const ReturnedRole& returned) { return !returned.IsStillDead; });
+}
+
 const char* ColumnOf(Ranking ranking) {
     if (ranking == Ranking::HighestFloor) return "highest_floor";
     return ranking == Ranking::BattlePower ? "battle_power" : "haters_killed";
@@ -115,14 +123,14 @@ int Now() {
     return int(Clock::UnixTime());
 }
 
-void Account::AddNotice(std::string text, const BaseNotificationInfo& info) {
+int Account::AddNotice(std::string text, const BaseNotificationInfo& info) {
     NotificationData notice;
     notice.ID = int(Notices.size()) + 1;
     notice.UserID = UserID;
     notice.Message = std::move(text);
     notice.Info = ToJson(info);
     notice.CreateTime = Now();
-    Notices.push_back(std::move(notice));
+    return Notices.emplace_back(std::move(notice)).ID;
 }
 
 std::vector<NotificationData> Account::OpenNotices(NotificationType type) const {
@@ -215,6 +223,7 @@ void Store::KeepSave(Account& account, const RegisterOrLoginResMessage& save) {
         account.HighestFloor = std::max(account.HighestFloor, role->maxFloor);
         account.BattlePower = std::max(account.BattlePower, role->battlePower);
     }
+    UpdateReturnedRoles(account, *game);
     Keep(account);
 
     // Everybody who enters the hall receives the best portraits, so one that no real role could have stays empty.

@@ -30,6 +30,21 @@ struct GambleOffers {
     FIELDS(GambleOffers, Day, LeftTimes, Items)
 };
 
+/// A dead role that was handed back to its owner. It is remembered until the owner's saved game shows the role alive,
+/// because the reply can get lost, and the game can be killed before it saves. The game revives a role and credits its
+/// coins in one save, so a game in which the role is still dead has not been paid.
+struct ReturnedRole {
+    int RoleIdx = 0;
+    int Coin = 0;
+    int HaterCoin = 0;
+    /// The notice that brings the role back, or 0.
+    int NoticeID = 0;
+    /// Whether a saved game has shown the role dead since the notice was last sent.
+    bool IsStillDead = false;
+
+    FIELDS(ReturnedRole, RoleIdx, Coin, HaterCoin, NoticeID, IsStillDead)
+};
+
 struct Account {
     int UserID = 0;
     std::string Name;
@@ -47,19 +62,22 @@ struct Account {
 
     int HatersKilled = 0;
     std::vector<NotificationData> Notices;
+    /// At most one for each slot.
+    std::vector<ReturnedRole> ReturnedRoles;
     /// When the running week of sign-ins began, and its signed days from 1.
     int BonusStart = 0;
     std::vector<int> SignedDays;
     GambleOffers Gamble;
 
-    void AddNotice(std::string text, const BaseNotificationInfo& info);
+    /// Returns the ID of the notice.
+    int AddNotice(std::string text, const BaseNotificationInfo& info);
     /// Returns those that the player hasn't received yet.
     std::vector<NotificationData> OpenNotices(NotificationType type) const;
     /// Returns false if there is no such notice, or the player has received it.
     bool CloseNotice(int id);
 
     FIELDS(Account, UserID, Name, IsInvented, OwnDevice, Login, PasswordHash, HighestFloor, BattlePower, Coins,
-           HatersKilled, Notices, BonusStart, SignedDays, Gamble)
+           HatersKilled, Notices, ReturnedRoles, BonusStart, SignedDays, Gamble)
 };
 
 /// A published role, and what has become of it.

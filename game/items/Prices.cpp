@@ -69,6 +69,15 @@ bool DecreaseCost(Price price, PayFrom from) {
     return true;
 }
 
+void SetStartingBalances(GameProgressData& savedGame) {
+    const auto amountOf = [](const char* currency) {
+        const auto* row = InAppPurchase_InitialDiamondAndNum::GetData(currency);
+        return row ? row->Num : 0;
+    };
+    savedGame.CoinNum = amountOf("COIN");
+    savedGame.DiamondNum = amountOf("DIAMOND");
+}
+
 void AddBalance(CurrencyType currency, int delta) {
     int& balance = Balance(*GameProgressData::Instance(), currency);
     balance = int(std::clamp<long long>(0LL + balance + delta, 0, std::numeric_limits<int>::max()));

@@ -10,6 +10,8 @@
 
 namespace game {
 
+struct GameProgressData;
+
 struct Price {
     CurrencyType currency = CurrencyType::CT_COIN;
     int amount = 0;
@@ -34,5 +36,7 @@ bool DecreaseCost(Price price, PayFrom from = PayFrom::Purse);
 
 /// Adds to the purse, or takes from it. The balance stays between 0 and the largest int.
 void AddBalance(CurrencyType currency, int delta);
+/// Sets the coins and diamonds that a new account begins with.
+void SetStartingBalances(GameProgressData& savedGame);
 
 } // namespace game

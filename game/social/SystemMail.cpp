@@ -1,6 +1,5 @@
 #include "game/social/SystemMail.h"
 
-#include "game/designdata/Localization.h"
 #include "game/items/Inventory.h"
 #include "game/items/ItemFactory.h"
 #include "game/items/Prices.h"
@@ -35,15 +34,19 @@ static void Credit(const SystemRewardItem& reward) {
     Inventory().PutRewardBagItemsIntoBagWithCheck(GenerateBagItemDataWithID(reward.ID), reward.Num);
 }
 
+static bool IsGoneFromServer(const SysRewardMsg& mail) {
+    GetSystemMessagesReqMessage request;
+    request.UserID = GameProgressData::Instance()->UserID;
+    const auto reply = AskServer<GetSystemMessagesResMessage>(request);
+    return reply && std::ranges::count(reply->List, mail.MessageID, &NotificationData::ID) == 0;
+}
+
 bool ClaimMail(const SysRewardMsg& mail) {
     if (!CheckRoom(mail.Info->List)) return false;
     SetSystemMessageSentStatusReqMessage request;
     request.UserID = GameProgressData::Instance()->UserID;
     request.MessageID = mail.MessageID;
-    if (const auto reply = AskServer(request); !reply) {
-        reply.ShowFailure(Localization::TEXT_CHECKNETWORK());
-        return false;
-    }
+    if (!mail.claim->Send(request, [&] { return IsGoneFromServer(mail); })) return false;
     std::ranges::for_each(mail.Info->List, Credit);
     return true;
 }

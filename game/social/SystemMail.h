@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/net/OneTimeClaim.h"
 #include "game/records/Notifications.h"
 #include "game/records/Stores.h"
 
@@ -14,6 +15,8 @@ struct SysRewardMsg {
     int MessageID = 0;
     std::string Message;
     std::shared_ptr<SysRewardNotificationInfo> Info;
+    /// Shared by the copies of the message.
+    std::shared_ptr<OneTimeClaim> claim = std::make_shared<OneTimeClaim>();
 };
 
 /// Returns the currency that a reward of the mail stands for, or nothing for an item.

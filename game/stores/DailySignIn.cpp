@@ -86,12 +86,13 @@ std::optional<SignInState> RequestSignInState(int settingID) {
     return ReadSignInRecord(*reply, Clock::UnixTime());
 }
 
-bool SignToday(int settingID, const DailyBonus& rewards) {
+bool SignToday(int settingID, int day, const DailyBonus& rewards, OneTimeClaim& claim) {
     if (!CheckRoom(rewards)) return false;
-    if (const auto reply = AskServer(RequestFor<SetDailyBonusRecordReqMessage>(settingID)); !reply) {
-        reply.ShowFailure(Localization::TEXT_CHECKNETWORK());
-        return false;
-    }
+    const auto isSigned = [&] {
+        const auto state = RequestSignInState(settingID);
+        return state && std::ranges::count(state->signedDays, day) > 0;
+    };
+    if (!claim.Send(RequestFor<SetDailyBonusRecordReqMessage>(settingID), isSigned)) return false;
     std::ranges::for_each(rewards, Grant);
     return true;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/net/OneTimeClaim.h"
 #include "game/records/Stores.h"
 
 #include <cstdint>
@@ -38,6 +39,6 @@ std::optional<SignInSettings> RequestSignInSettings();
 std::optional<SignInState> RequestSignInState(int settingID);
 
 /// Checks the room, tells the server and grants the rewards. Returns false, with a tip, if nothing was granted.
-bool SignToday(int settingID, const DailyBonus& rewards);
+bool SignToday(int settingID, int day, const DailyBonus& rewards, OneTimeClaim& claim);
 
 } // namespace game

@@ -14,7 +14,9 @@ TEST_F(LevelNewsTest, ABeatenBountyBringsTheRoleBackAndPays) {
         int roleIdx;
         bool wasAlive, losesThings;
         int coins;
-    } cases[] = {{0, false, true, 100}, {0, true, false, 100}, {1, false, false, 0}, {-1, false, false, 0}};
+        bool isRepeated = false;
+    } cases[] = {{0, false, true, 100}, {0, true, false, 100},       {1, false, false, 0},
+                 {-1, false, false, 0}, {0, false, true, 100, true}, {0, true, false, 0, true}};
     for (const auto& c : cases) {
         SCOPED_TRACE(c.roleIdx);
         game.CoinNum = 0;
@@ -23,12 +25,12 @@ TEST_F(LevelNewsTest, ABeatenBountyBringsTheRoleBackAndPays) {
         RewardHaterFinishedNotificationInfo info;
         info.RoleIdx = c.roleIdx;
         info.Coin = 100;
-        game.NotificationDatas = {{.Info = ToJson(info)}, {.Info = "{}"}};
+        game.NotificationDatas = {{.Info = ToJson(info), .Sent = c.isRepeated}, {.Info = "{}"}};
         TakeBackRoles(game);
         EXPECT_EQ(game.CoinNum, c.coins);
         EXPECT_EQ(!game.BagItems[0]->hat, c.losesThings);
     }
-    EXPECT_EQ(NotificationMgr::Instance().Notifications.size(), 2u);
+    EXPECT_EQ(NotificationMgr::Instance().Notifications.size(), 3u);
 }
 
 } // namespace

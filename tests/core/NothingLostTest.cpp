@@ -1,7 +1,12 @@
+#include "engine/base/Clock.h"
 #include "game/core/save/SaveFile.h"
 #include "game/core/scene/GlobalInstance.h"
 #include "game/core/screens/Notices.h"
+#include "game/items/Inventory.h"
+#include "game/items/ItemFactory.h"
+#include "game/net/AccountMessages.h"
 #include "game/net/HaterMessages.h"
+#include "game/net/ServerReply.h"
 #include "tests/core/StartedGame.h"
 
 namespace game {
@@ -50,7 +55,10 @@ TEST_F(NothingLostTest, ASaveThatFailsIsToldAndTheNextOneTriesAgain) {
     EXPECT_EQ(OnTheDisk()->CoinNum, 1);
     server.TakeLastRequest();
     GlobalInstance::Instance()->OnFocusLost();
+    GlobalInstance::Instance()->ChangeLevel(0, 1);
+    GlobalInstance::Instance()->OnFocusLost();
     EXPECT_EQ(server.TakeLastRequest(), MsgType::MT_NONE) << "the outdated file was uploaded";
+    Play("wait status = GS_MAZE");
 
     std::filesystem::remove(obstacle);
     EXPECT_TRUE(GlobalInstance::Instance()->Save());
@@ -67,6 +75,103 @@ TEST_F(NothingLostTest, WhatANoticePaysIsOnTheDiskAndOnTheServer) {
     Play("floor 1");
     EXPECT_EQ(OnTheDisk()->CoinNum, 101);
     EXPECT_NE(server.LastText().find("\"CoinNum\":101,"), std::string::npos);
+}
+
+TEST_F(NothingLostTest, AnAccountThatIsKilledRightAfterNamingHasItsStartingBalances) {
+    world->LoadScene("test");
+    Play("wait status = GS_REGISTERORLOGIN\npass 1\ntap Button_InstantGame\nwait status = GS_CREATENAME");
+    UpdateNameReqMessage naming;
+    naming.Name = "阿九";
+    ASSERT_TRUE(AskServer(naming));
+    Kill();
+    world->LoadScene("test");
+    Play("wait status = GS_REGISTERORLOGIN\npass 1\ntap Button_InstantGame\nwait status = GS_ROLEMANAGEMENT\n"
+         "expect coins = 100\nexpect diamonds = 60");
+}
+
+TEST_F(NothingLostTest, EitherAnItemThatWaitsForRoomOrItsSourceSurvivesAKill) {
+    const std::string drop = "tap Panel_DialogYesNo/ButtonNo", pick = "tap Panel_DialogYesNo/ButtonYes";
+    const std::string store = pick + "\npass 0.3\ntap Panel_Bag/ButtonDelete\ntap Panel_Bag/BagCell(Clone)23\n"
+                                     "tap Panel_Bag/ButtonDelete\ntap Panel_RightTab/ButtonCloseBag";
+    const std::string confirm = "tap Panel_BattleSettlement/Button_OK\npass 0.3\n";
+    enum Source { Box, Event, Victory };
+    const struct {
+        Source source;
+        std::string answer;
+        bool sourceSurvives;
+        int inBag, inStorage;
+    } cases[] = {
+        {Box, "", true, 0, 0},           {Box, pick, true, 0, 0},
+        {Box, drop, false, 0, 0},        {Box, store, false, 1, 0},
+        {Event, "", false, 0, 1},        {Event, pick, false, 0, 1},
+        {Event, drop, false, 0, 0},      {Victory, "", false, 0, 1},
+        {Victory, confirm, false, 0, 1}, {Victory, confirm + store, false, 1, 0},
+    };
+    const auto sources = [] { return SavedGame().BoxDatas.size() + SavedGame().RandomEventDatas.size(); };
+    const auto finds = [](const ItemPlace& place) {
+        int count = 0;
+        place.ForEachItem([&](const BagItemData& item) { count += item.ID != 67000; });
+        return count;
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(Format("source {0}: {1}", int(c.source), c.answer));
+        Play("save hall; item 67000 2376; floor 1\nnomonsters");
+        const std::size_t before = sources();
+        if (c.source == Box) Play("draws 0.8\nplace TreasureBox\nwait Panel_DialogYesNo");
+        if (c.source == Event) Play("place RadomEvent1\npass 0.3\ntap Panel_RadomEventUI/Confirm");
+        if (c.source == Victory)
+            UIManager::Inst().ShowBattleSettlementPanel(true, 0, 0, GenerateBagItemDataWithID(50001));
+        Play("pass 0.3\n" + c.answer);
+        ASSERT_TRUE(GlobalInstance::Instance()->Save());
+        EXPECT_EQ(finds(Inventory().Storage()), 0);
+
+        Kill();
+        Play("login");
+        EXPECT_EQ(before - sources(), c.source != Victory && !c.sourceSurvives ? 1u : 0u);
+        EXPECT_EQ(finds(Inventory().Bag()), c.inBag);
+        EXPECT_EQ(finds(Inventory().Storage()), c.inStorage);
+        DeleteUserSaveFile(SavedGame().UserID);
+        Kill();
+    }
+}
+
+TEST_F(NothingLostTest, AGiftWhoseReplyIsLostIsPaidOnceAtTheNextAttempt) {
+    Play("save hall");
+    const struct {
+        std::string open, claim, close;
+    } cases[] = {{"ButtonActivity", "Day_1/ButtonSign", "ButtonCloseSignIn"},
+                 {"ButtonSystemMessage", "Messages/GetButton", "ButtonCloseMail"}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.claim);
+        Play("coins 0\ntap " + c.open + "\npass 0.3");
+        server.Suffer(Fault::GoneInMidReply);
+        Play("tap " + c.claim + "\nexpect coins = 0");
+        server.Suffer(Fault::None);
+        Play(Format("press 1 {0}\npress 2 {0}\nrelease 1\nrelease 2\nexpect gone {0}\ntap {1}", c.claim, c.close));
+        EXPECT_EQ(OnTheDisk()->CoinNum, 200);
+    }
+}
+
+TEST_F(NothingLostTest, ANoticeWhoseReplyIsLostComesAgainAndPaysOnce) {
+    Clock::Hold(Clock::UnixTime());
+    Play("save hall; role 1 DEFENDER MALE; die 0; coins 0");
+    HaterRoleInfo fallen;
+    fallen.Coin = 100;
+    AddRewardHaterTaskReqMessage bounty;
+    bounty.RoleInfo = ToJson(fallen);
+    ASSERT_TRUE(AskServer(bounty));
+    Clock::Pass(15 * 60);
+    server.Suffer(Fault::GoneInMidReply);
+    Play("floor 1\nexpect coins = 0");
+    server.Suffer(Fault::None);
+    Play("floor 2\nexpect coins = 90\nexpect saved Roles/0/isAlive\nfloor 3\nexpect coins = 90");
+    Clock::Release();
+}
+
+TEST_F(NothingLostTest, ALearnedTalentIsOnTheDisk) {
+    Play("save hall; level 10; set TalentProgress/0/TalentPoints 50\ntap Panel_Keys/ButtonTalent\npass 0.3\ntap "
+         "IconEnergy1\ntap ButtonAwake");
+    EXPECT_LT(OnTheDisk()->TalentProgress[0]->TalentPoints, 50);
 }
 
 } // namespace

@@ -60,6 +60,11 @@ protected:
     void Restart() {
         world->Quit();
         Shell::Frame(*world);
+        Kill();
+    }
+
+    /// The same, but the game gets no chance to save or upload.
+    void Kill() {
         Shell::AddSystems(world.emplace());
         GameProgressData::Install(nullptr);
         GlobalVariables::Instance() = GlobalVariables();

@@ -297,6 +297,10 @@ TEST_F(ServerTest, TakesReportsOnABountyOnlyFromItsHunterAndWithinTheCoinsThatTh
     const auto returned = Ask<BaseResMessage>(buyBack);
     EXPECT_EQ(returned.IntArg, 100 + 500 / 10 + 400 / 2);
     EXPECT_EQ(returned.IntArg2, 400 / 200);
+    EXPECT_EQ(Ask<BaseResMessage>(buyBack).IntArg, returned.IntArg) << "the first reply may have been lost";
+    UploadSaveReqMessage revived(SignIn("owner"));
+    revived.Roles = R"([null,null,null,{"ID":20001,"isAlive":true}])";
+    EXPECT_EQ(ErrorOf(revived), ERR_OK);
     EXPECT_EQ(Ask<BaseResMessage>(buyBack).IntArg, 0);
 }
 
@@ -324,6 +328,53 @@ TEST_F(ServerTest, LetsAnInventedPlayerCollectABountyAfterAWhile) {
     Clock::Pass(15 * 60);
     EXPECT_THAT(notices(), SizeIs(1));
     EXPECT_THAT(notices(), IsEmpty());
+    Clock::Release();
+}
+
+TEST_F(ServerTest, RepeatsANoticeOnlyWhileUploadsShowItsRoleDead) {
+    Clock::Hold(1'800'000'000);
+    const auto upload = [](const std::string& isAlive) {
+        UploadSaveReqMessage save(SignIn("alone"));
+        save.Roles = R"([null,null,null,{"ID":20001,"isAlive":)" + isAlive + "}]";
+        EXPECT_EQ(ErrorOf(save), ERR_OK);
+    };
+    const auto buyBack = [] {
+        RemoveHaterTaskReqMessage request;
+        request.CurrentRoleIdx = 3;
+        return Ask<BaseResMessage>(request).IntArg;
+    };
+    const auto notices = [] {
+        return Ask<GetHatersAndNotificationsResMessage>(GetHatersAndNotificationsReqMessage()).Notification;
+    };
+    const int owner = SignInAs("alone");
+    const struct {
+        const char* name;
+        std::function<void()> afterNotice;
+        std::size_t repeated;
+    } cases[] = {
+        {"no upload", [] {}, 0},
+        {"still dead", [&] { upload("false"); }, 1},
+        {"revived", [&] { upload("false"), upload("true"), upload("false"); }, 0},
+        {"bought back instead",
+         [&] {
+             EXPECT_EQ(buyBack(), 90);
+             upload("false");
+         },
+         0},
+        {"dead again", [&] { ErrorOf(Bounty(owner)), upload("false"); }, 0},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        EXPECT_EQ(ErrorOf(Bounty(owner)), ERR_OK);
+        upload("false");
+        Clock::Pass(15 * 60);
+        EXPECT_THAT(notices(), SizeIs(1));
+        c.afterNotice();
+        const auto again = notices();
+        EXPECT_THAT(again, SizeIs(c.repeated));
+        EXPECT_TRUE(std::ranges::all_of(again, &NotificationData::Sent));
+        EXPECT_THAT(notices(), IsEmpty());
+    }
     Clock::Release();
 }
 

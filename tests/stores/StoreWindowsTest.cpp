@@ -266,7 +266,8 @@ TEST_F(StoreWindowsTest, AClockThatIsSetBackOpensNoDay) {
     Clock::Hold(Clock::UnixTime() - 3 * 86400);
     UI().activityUIPanel->LoadSignData();
     Play("expect gone SignInWindow/ButtonSign");
-    EXPECT_FALSE(SignToday(1, {{0, 200}}));
+    OneTimeClaim claim;
+    EXPECT_FALSE(SignToday(1, 0, {{0, 200}}, claim));
     EXPECT_EQ(SavedGame().CoinNum, 200);
 }
 

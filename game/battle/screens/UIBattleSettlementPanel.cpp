@@ -62,6 +62,10 @@ void UIBattleSettlementPanel::CreditRewards() {
     UIManager::Inst().expPanel->SetValue(player.curExp, player.exp);
 }
 
+ItemPointer UIBattleSettlementPanel::WaitingItem() const {
+    return Owner()->ActiveInHierarchy() ? item_ : nullptr;
+}
+
 void UIBattleSettlementPanel::OnOKButtonClick() {
     const ItemPointer won = std::exchange(item_, nullptr);
     CreditRewards();

@@ -21,6 +21,8 @@ public:
     /// Credits what the open window hasn't credited yet. Every save calls this first, because it no longer holds the
     /// beaten opponent. An item without room waits for OK, which asks the player.
     void CreditRewards();
+    /// Returns the item that the open window hasn't credited yet, or null.
+    ItemPointer WaitingItem() const;
 
     void OnCreated() override;
 

@@ -9,7 +9,7 @@
 #include "game/core/scene/GlobalVariables.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
-#include "game/designdata/Sheets.h"
+#include "game/items/Prices.h"
 #include "game/net/AccountMessages.h"
 #include "game/net/ServerReply.h"
 
@@ -58,19 +58,13 @@ void UINamePanel::UpdateName(int userID, const std::string& name) {
     GlobalVariables::Instance().status = GameStatus::GS_ROLEMANAGEMENT;
 }
 
-static int StartingNumber(const char* currency) {
-    const auto* row = InAppPurchase_InitialDiamondAndNum::GetData(currency);
-    return row ? row->Num : 0;
-}
-
 void UINamePanel::MakeSavedGame(const std::string& name) {
     RegisterOrLoginResMessage& account = *GlobalVariables::Instance().userData;
     account.Name = name;
     GameProgressData::Install(CreateWithRegisterOrLoginResMessage(&account));
     GameProgressData* savedGame = GameProgressData::Instance();
     if (!savedGame) return Log::Warning("CreateWithRegisterOrLoginResMessage Failed!");
-    savedGame->CoinNum = StartingNumber("COIN");
-    savedGame->DiamondNum = StartingNumber("DIAMOND");
+    SetStartingBalances(*savedGame);
     SaveToUserSaveFile(account.UserID);
 }
 

@@ -11,6 +11,8 @@
 #include "game/exploration/scene/objects/RadomEventBox.h"
 #include "game/exploration/scene/objects/Station.h"
 #include "game/exploration/scene/objects/TreasureBox.h"
+#include "game/items/screens/BagWindow.h"
+#include "game/items/screens/UIBagPanel.h"
 #include "game/social/scene/HaterControl.h"
 
 namespace game {
@@ -54,12 +56,17 @@ HaterTaskList Haters(const Object* node) {
     return haters;
 }
 
+/// A box whose item waits for room in the bag is saved as closed.
+bool StillHoldsItem(const TreasureBox& box) {
+    return box.Closed() || box.Owner() == BagWindow().waiting.box.Get();
+}
+
 void SnapshotFinds(const LevelAgent& level, GameProgressData& savedGame) {
     // Old saves can have this list; haters are now kept in three lists by their kind.
     savedGame.HaterDatas.clear();
     savedGame.BoxDatas.clear();
     for (const TreasureBox* box : Below<TreasureBox>(level.boxNode))
-        if (box->Closed()) savedGame.BoxDatas.push_back(WithPlace(BoxData{box->ID(), box->BoxType()}, *box));
+        if (StillHoldsItem(*box)) savedGame.BoxDatas.push_back(WithPlace(BoxData{box->ID(), box->BoxType()}, *box));
     savedGame.PropDatas.clear();
     for (const Prop* prop : Below<Prop>(level.propNode))
         savedGame.PropDatas.push_back(WithPlace(PropData{prop->ID, prop->propType(), prop->storyID}, *prop));

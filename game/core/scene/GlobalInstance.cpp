@@ -125,9 +125,8 @@ void GlobalInstance::OnFrame(float) {
 }
 
 void GlobalInstance::OnFocusLost() {
-    // After a failed save the file may be older than the server's copy, and must not replace it.
-    if (canSave_ && !Save()) return;
-    UploadSaveToServer(false);
+    if (canSave_) Save();
+    if (!isFileOutdated_) UploadSaveToServer(false);
 }
 
 // Into play
@@ -300,6 +299,26 @@ void GlobalInstance::InitVisitedRoomIDsAndMapPanel(bool useSavedMonsters) {
 
 // Saving
 
+/// Returns the items that wait for room in the bag and whose source is gone: those of victories and events.
+static std::vector<ItemPointer> ItemsWithoutPlace() {
+    const UIManager& ui = UIManager::Inst();
+    std::vector items{ui.battleSettlementPanel->WaitingItem()};
+    if (!ui.bagPanel->waiting.box) items.push_back(ui.bagPanel->waiting.item);
+    std::erase_if(items, [](const ItemPointer& item) { return !item || item->enumType == EnumType::StoryProp; });
+    return items;
+}
+
+/// The file has no field for an item that waits, so it holds it in the storage. In the running game it goes on waiting.
+static bool WriteWithWaitingItems(GameProgressData& savedGame) {
+    const ItemPlace storage = Inventory(savedGame).Storage();
+    std::vector<GridIndex> borrowed;
+    for (const ItemPointer& item : ItemsWithoutPlace())
+        if (const auto cell = storage.FindEmpty()) storage.At(borrowed.emplace_back(*cell)) = item;
+    const bool isWritten = SaveToUserSaveFile(savedGame.UserID);
+    for (const GridIndex cell : borrowed) storage.At(cell) = nullptr;
+    return isWritten;
+}
+
 /// Outside of play, as on the role screen, the saved floor is dropped.
 bool GlobalInstance::Save() {
     if (!IsInBuilding()) return true;
@@ -318,7 +337,8 @@ bool GlobalInstance::Save() {
         savedGame.DoorDatas.clear();
         savedGame.VisitedRoomIDs.clear();
     }
-    return SaveToUserSaveFile(savedGame.UserID);
+    isFileOutdated_ = !WriteWithWaitingItems(savedGame);
+    return !isFileOutdated_;
 }
 
 void GlobalInstance::SaveStatus() {

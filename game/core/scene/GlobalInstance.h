@@ -48,6 +48,8 @@ private:
     StartUp startUp_;
     /// True from the end of a level entry until the next change of floor.
     bool canSave_ = false;
+    /// True after a failed save. The file may then be older than the server's copy, and must not replace it.
+    bool isFileOutdated_ = false;
     /// Whether the first floor is restored from the saved game.
     bool useSavedMonsters_ = false;
     bool firstInitLevel_ = true;

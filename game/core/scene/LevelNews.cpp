@@ -55,6 +55,8 @@ void TakeBackRoles(GameProgressData& savedGame) {
         const auto* bounty = dynamic_cast<const RewardHaterFinishedNotificationInfo*>(info.get());
         const RoleData* role = bounty ? savedGame.FindRole(bounty->RoleIdx) : nullptr;
         if (!role) continue;
+        // The server repeats a notice after an upload that shows the role dead, but that upload can be outdated.
+        if (notice.Sent && role->isAlive) continue;
         // A living role has been redeemed meanwhile, and reviving it again would drop its unpurified items.
         if (!role->isAlive) Revive(bounty->RoleIdx);
         AddBalance(CurrencyType::CT_COIN, std::max(0, bounty->Coin));

@@ -28,9 +28,9 @@ static void SettleAndSave(const Ref<RadomEventBox>& source) {
 static void PresentItem(const EventSettlement& settlement, const Ref<RadomEventBox>& source) {
     if (!settlement.item) return;
     UIManager::Inst().ShowItemInfoPanel(true, settlement.item);
-    const auto settle = [source] { SettleAndSave(source); };
-    if (!settlement.leftOver) return settle();
-    AskToMakeRoom(settlement.leftOver, nullptr, settle, settle);
+    if (settlement.leftOver) AskToMakeRoom(settlement.leftOver);
+    // The event doesn't wait for the answer: its price is paid, and part of its reward may be in the bag.
+    SettleAndSave(source);
 }
 
 static void PresentHP(const EventSettlement& settlement) {

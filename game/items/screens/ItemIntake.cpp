@@ -5,6 +5,8 @@
 #include "game/core/screens/UIUtil.h"
 #include "game/designdata/Localization.h"
 #include "game/items/Rewards.h"
+#include "game/items/screens/BagWindow.h"
+#include "game/items/screens/UIBagPanel.h"
 #include "game/records/GameProgressData.h"
 
 namespace game {
@@ -48,9 +50,9 @@ void ReceiveItem(const ItemPointer& item) {
     if (intake == Intake::BagFull) AskToMakeRoom(item);
 }
 
-void AskToMakeRoom(const ItemPointer& item, Object* box, Callback onDrop, Callback onTidyUp) {
-    const auto tidyUp = [item, box = Ref<Object>(box), onTidyUp = std::move(onTidyUp)] {
-        if (onTidyUp) onTidyUp();
+void AskToMakeRoom(const ItemPointer& item, Object* box, Callback onDrop) {
+    BagWindow().waiting = {item, box};
+    const auto tidyUp = [item, box = Ref<Object>(box)] {
         UI().ShowRightTabPanel(true);
         UI().ShowBagPanel(true, PanelType::PT_BAG, true, item, box);
         UI().ShowDialogYesNoPanel(false);
@@ -58,6 +60,7 @@ void AskToMakeRoom(const ItemPointer& item, Object* box, Callback onDrop, Callba
     const auto drop = [onDrop = std::move(onDrop)] {
         UI().ShowDialogYesNoPanel(false);
         UI().ShowItemInfoPanel(false);
+        BagWindow().waiting = {};
         if (onDrop) onDrop();
         ShowControls(true);
     };

@@ -13,9 +13,9 @@ namespace game {
 /// Stores the item. With a full bag the player is asked to make room; a story prop without a cell is lost.
 void ReceiveItem(const ItemPointer& item);
 
-/// Asks whether to make room for the item or to drop it. The first answer runs `onTidyUp` and opens the bag in pick
+/// Asks whether to make room for the item or to drop it. The first answer opens the bag in pick
 /// mode, which destroys `box` once the item is stored. The second runs `onDrop`.
-void AskToMakeRoom(const ItemPointer& item, Object* box = nullptr, Callback onDrop = {}, Callback onTidyUp = {});
+void AskToMakeRoom(const ItemPointer& item, Object* box = nullptr, Callback onDrop = {});
 
 /// Shows a won item with its picture, name, count and description. Holding the picture opens the item popup.
 class RewardItemView final : public Component {

@@ -167,6 +167,7 @@ void UIBagPanel::EndPickMode() {
 void UIBagPanel::PutPickedItemInAndDestroyBox() {
     if (!PickedData || !Inventory().PutIntoEmptyBagCell(PickedData)) return;
     PickedData = nullptr;
+    waiting = {};
     if (Box) Box->DestroyAfter(BoxDisappearTime);
 }
 

@@ -41,6 +41,13 @@ public:
     /// Items that are not in it show the "new" badge until they are selected or the window closes.
     SeenItems seenItems;
 
+    /// The item that the player has neither made room for nor dropped yet, from the question on. A save keeps it.
+    struct WaitingItem {
+        ItemPointer item;
+        /// The box that it came from, or null.
+        Ref<Object> box;
+    } waiting;
+
     bool PickItem = false;
     ItemPointer PickedData;
     /// The box that the waiting item came from, or null.

@@ -163,6 +163,7 @@ void UITalent2Panel::OnOperationButtonClick() {
         UpdateRedPoints();
         CurrentIconArea->Init(*talents);
         UpdateInfo();
+        GlobalInstance::Instance()->Save();
         const auto* tip = currentTalentIcon->Owner()->Get<ITipTrigger>();
         if (tip && tip->GetTipID() != -1) ui.ShowTipWithTextAndImagePanel(true, tip->GetTipID());
     }

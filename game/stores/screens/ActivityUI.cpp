@@ -41,6 +41,7 @@ void DaySignContent::LoadData(DailyBonus rewards, int signNum) {
 }
 
 void DaySignContent::ShowState(const SignInState& state, int day) {
+    day_ = day;
     ShowOpen(state.openDay == day && !rewards_.empty());
     SignImg->SetActive(std::ranges::count(state.signedDays, day) > 0);
     OutDataText->SetActive(state.isOver);
@@ -52,7 +53,7 @@ void DaySignContent::ShowOpen(bool isOpen) {
 }
 
 void DaySignContent::OnDaySign() {
-    if (!SignToday(SignId, rewards_)) return;
+    if (!SignToday(SignId, day_, rewards_, claim_)) return;
     GlobalInstance::Instance()->Save();
     ShowOpen(false);
     SignImg->SetActive(true);

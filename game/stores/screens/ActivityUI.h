@@ -29,7 +29,9 @@ private:
     Ref<Text> titleText;
 
     int SignId = 0;
+    int day_ = 0;
     DailyBonus rewards_;
+    OneTimeClaim claim_;
 };
 
 class ActivityUI final : public Component {
