@@ -40,6 +40,8 @@ protected:
     ~SavedGameTest() override {
         News().Tip.Remove(tips);
         GameProgressData::Install(nullptr);
+        // A later test of the whole game must not find these few talents in the cache.
+        TalentDataManager::Instance() = {};
     }
 
     GameProgressData& game = Fresh();
