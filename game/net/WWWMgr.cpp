@@ -2,6 +2,7 @@
 
 #include "engine/base/Http.h"
 #include "engine/base/Log.h"
+#include "game/designdata/Localization.h"
 #include "game/net/MessageProcessor.h"
 
 namespace game {
@@ -29,7 +30,11 @@ void Transport::Exchange(const MessageWithType& request, float timeoutSeconds) {
     if (!body) return Fail("The request can't be written");
 
     const HttpReply answer = HttpRequest::Post(url, std::move(*body), timeoutSeconds).Wait(meanwhile);
-    if (!answer.error.empty()) return Fail(answer.error);
+    if (!answer.error.empty()) {
+        Log::Info("The request to {0} failed: {1}", url, answer.error);
+        // Callers show the error to the player, for whom the HTTP client's English is no help.
+        return Fail(answer.done ? Localization::TEXT_CHECKNETWORK() : answer.error);
+    }
     Log::Write(LogLevel::Log, answer.body);
 
     const auto bytes = parser->ProcessAfterReceive(answer.body);

@@ -84,7 +84,9 @@ void UIManager::PopHurtText(const glm::vec3& pos, int hurt, BattleRoleType roleT
     place.SetPosition(place.Position() + OffsetBelowOthers(*UIRoot, roleType));
     number.RoleType = roleType;
     number.SetHurt(hurt, type, element, value == HurtText_ValueType::HV_CRITICAL);
+    // Above the older numbers, and below the dialog that a deadly hit opens.
     number.Owner()->SetLastSibling();
+    number.Owner()->SetSiblingIndex(dialogRevivePanel->Owner()->SiblingIndex());
     number.Owner()->SetActive(true);
 }
 
