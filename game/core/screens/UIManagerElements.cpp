@@ -5,6 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 #include "game/battle/screens/HurtNumbers.h"
+#include "game/battle/screens/UIDialogRevivePanel.h"
 #include "game/battle/screens/UIBuffIconsPanel.h"
 #include "game/core/screens/Notices.h"
 #include "game/core/screens/UIManager.h"
