@@ -105,7 +105,8 @@ TEST_F(WindowsTest, NumbersTellWhatWasLostOrRegained) {
     const std::size_t others = ui.UIRoot->Children().size();
     for (const auto& c : cases) {
         ui.PopHurtText({}, c.hurt, BattleRoleType::Player, c.type, c.element, c.value);
-        const Object& number = *ui.UIRoot->Children().back();
+        const Object& number = *ui.UIRoot->Find("Text_Hurt(Clone)");
+        EXPECT_LT(number.SiblingIndex(), ui.UIRoot->Find("Panel_DialogRevive(Clone)")->SiblingIndex());
         EXPECT_EQ(number.Find("Number/Text")->Get<Text>()->text, c.text);
         EXPECT_EQ(number.Find("Number/IntroImg")->ActiveSelf(), c.isCritical);
         Pass(2.2f);
