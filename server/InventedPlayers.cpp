@@ -50,7 +50,7 @@ template <class Kind> std::shared_ptr<Kind> GearFor(AvatarGender wearer, int flo
     const EnumType kind = Kind().enumType;
     std::vector<int> fitting;
     Equipment_Equipment::Foreach([&](int id, const Equipment_Equipment& row) {
-        const auto design = FindDesignKind(id);
+        const auto design = GetEnumTypeByID(id);
         if (design && design->category == kind && row.Quality <= 1 + floor / 3) fitting.push_back(id);
     });
     if (fitting.empty()) return nullptr;

@@ -42,6 +42,7 @@ bool Build(LevelAgent& level, LevelData map) {
     level.doorNode->SetActive(false);
     level.lightNode->SetActive(false);
     CreateGrid(level);
+    level.ShowGrid(true);
     return true;
 }
 

@@ -46,6 +46,10 @@ bool Resources::Exists(std::string_view path, std::string_view extension) {
     return IsResourcePath(path) && std::filesystem::is_regular_file(FileOf(path, extension));
 }
 
+void Resources::Unload(std::string_view path, std::type_index kind) {
+    loaded.erase(Key(kind, path));
+}
+
 void Resources::UnloadUnused() {
     std::erase_if(loaded, [](const auto& entry) { return entry.second.use_count() == 1; });
 }

@@ -42,6 +42,8 @@ public:
     }
 
     static bool Exists(std::string_view path, std::string_view extension);
+    /// Drops a resource from the cache. Whoever holds it keeps it.
+    template <class T> static void Unload(std::string_view path) { Unload(path, typeid(T)); }
     static void UnloadUnused();
 
 private:
@@ -49,6 +51,7 @@ private:
 
     static std::shared_ptr<const void> Load(std::string_view path, std::type_index kind, std::string_view extension,
                                             Reader read);
+    static void Unload(std::string_view path, std::type_index kind);
 };
 
 /// While one exists, resource fields stay null when they are read, and their paths are passed to Check. So content can

@@ -130,7 +130,7 @@ void BattleControl::LeaveAsWinner() {
 void BattleControl::HandOutKey(int itemID) {
     const ItemPointer key = GenerateBagItemDataWithID(itemID);
     const ItemPlace storyBag = Inventory().StoryBag();
-    const std::optional<GridIndex> cell = storyBag.FindEmpty();
+    const std::optional<GridIndex> cell = storyBag.FindFirstEmptyGrid();
     if (cell) storyBag.At(*cell) = key;
     stage_.ShowFloatTip(
         Format(cell ? Localization::TEXT_GOTPROP() : Localization::TEXT_GOPPROPANDBAGISFULL(), key->name));

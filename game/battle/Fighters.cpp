@@ -127,7 +127,10 @@ void CharacterBattleControl::AnimationState_Event(std::string animation, std::st
 void CharacterBattleControl::AnimationState_Complete(std::string animation) {
     if (view_ && OnAnimCompletePlay) OnAnimCompletePlay(animation);
     // This looks at what the handler has left in curSequence, so a "defend_p_end" started there gives way at once.
-    if (!HoldsItsPose()) ReturnToFighting();
+    if (SequenceContains("defend") && IsHasPBPSpeciality) Log::Info("True");
+    if (HoldsItsPose()) return;
+    if (SequenceContains("defend")) Log::Info("defend end--->fighting");
+    ReturnToFighting();
 }
 
 bool CharacterBattleControl::HoldsItsPose() const {

@@ -24,7 +24,7 @@ bool DialogPlays(int dialogID) {
 }
 
 bool FindFirstItemByID(int itemID) {
-    return Inventory().Bag().FindItem(itemID).has_value();
+    return Inventory().Bag().FindFirstItemByID(itemID).has_value();
 }
 
 const Monster_Monster* RowOf(const MonsterBattleControl* monster) {

@@ -117,7 +117,7 @@ std::optional<std::string> TextOfID(std::string_view sheet, std::string_view col
         kPlaces, [&](const Usual& usual) { return sheet == usual.sheet && column == usual.column; });
     const bool isKind = column == "SubType" || (column == "SubEnumName" && sheet == "Monster_Monster");
     if (place == std::end(kPlaces) && !isKind) return {};
-    const auto kind = FindDesignKind(id);
+    const auto kind = GetEnumTypeByID(id);
     if (!kind) return isKind ? "0" : "";
     if (column == "SubType") return ToText(kind->kind);
     if (column == "SubEnumName") return std::string(kind->name);

@@ -35,7 +35,7 @@ private:
     }
 
     void CheckThing(const SourceSheet& things, const Row& row) {
-        const auto kind = FindDesignKind(ParseNumber<int>(row.cells[0]).value_or(0));
+        const auto kind = GetEnumTypeByID(ParseNumber<int>(row.cells[0]).value_or(0));
         if (!kind) return Tell(things, row, "ID", "the vocabulary has no such thing");
         const auto needs = [&](std::string_view column, std::string_view sheet) {
             const std::string& key = things.Cell(row, column);

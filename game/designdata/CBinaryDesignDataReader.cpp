@@ -1,6 +1,7 @@
 #include "game/designdata/CBinaryDesignDataReader.h"
 
 #include <algorithm>
+#include <cstring>
 
 // A table file is: "DDBL", a version, a text that nobody needs, a count of sheets, and for each sheet
 // its place in the file and its name. SheetReader.cpp tells how a sheet goes on from its place.
@@ -29,10 +30,15 @@ CBinaryDesignDataReader& CBinaryDesignDataReader::Inst() {
     return reader;
 }
 
+bool CBinaryDesignDataReader::HasNumber(std::string_view file, std::size_t offset, std::uint32_t number) {
+    if (file.size() < offset + sizeof number) return false;
+    return *static_cast<std::uint32_t*>(std::memcpy(PtrPadding(), file.data() + offset, sizeof number)) == number;
+}
+
 OpenResult CBinaryDesignDataReader::Open(std::string_view file) {
-    TableBytes directory(file);
-    if (directory.UInt32() != HEADER) return {OpenResult::Rejected, "it is no table file"};
-    if (directory.UInt32() != VERSION) return {OpenResult::Rejected, "it has another version"};
+    if (!HasNumber(file, 0, HEADER)) return {OpenResult::Rejected, "it is no table file"};
+    if (!HasNumber(file, sizeof HEADER, VERSION)) return {OpenResult::Rejected, "it has another version"};
+    TableBytes directory = TableBytes(file).From(sizeof HEADER + sizeof VERSION);
     directory.Text();
 
     const int sheetCount = directory.Int32();

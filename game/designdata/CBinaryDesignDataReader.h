@@ -41,6 +41,11 @@ public:
     /// Reads a table file. A sheet that is already loaded is replaced whole, and unknown sheets are skipped.
     OpenResult Open(std::string_view file);
 
+    /// Does nothing: a sheet's rows are freed by the Release of its row type.
+    void Release(std::string_view) {}
+    /// Returns 8 aligned bytes, into which a number of a file is copied before it is read. Main thread only.
+    void* PtrPadding() { return m_PaddingBuffer; }
+
     /// Returns the sheets that no file has contained so far.
     std::vector<std::string_view> MissingSheets() const;
 
@@ -50,6 +55,11 @@ public:
 
 private:
     CBinaryDesignDataReader() = default;
+
+    /// Returns whether the file holds this number at that offset.
+    bool HasNumber(std::string_view file, std::size_t offset, std::uint32_t number);
+
+    alignas(8) std::byte m_PaddingBuffer[8] = {};
 };
 
 } // namespace game

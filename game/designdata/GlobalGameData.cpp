@@ -3,16 +3,14 @@
 #include "engine/base/Log.h"
 #include "engine/resources/Resources.h"
 #include "game/designdata/CBinaryDesignDataReader.h"
-
-#include <filesystem>
-#include <fstream>
-#include <set>
+#include "game/designdata/ResourceManager.h"
 
 namespace game {
 namespace {
 
-/// Where the content build puts the table files, below the package.
-constexpr std::string_view kFolder = "common/xls-bytes";
+std::string TableBundle() {
+    return ResourceManager::_makeBundlePath(ResourceManager::COMMON_BUNDLE_PATH, "xls-bytes");
+}
 
 std::string Joined(const std::vector<std::string_view>& names) {
     std::string text;
@@ -30,8 +28,8 @@ GlobalGameData& GlobalGameData::Instance() {
 Routine GlobalGameData::Init(std::function<void()> callback) {
     if (isInited_) co_return;
     problem_.clear();
-    co_await NextFrame();
-    LoadFiles();
+    if (!FindTableBundle()) co_return;
+    co_await ResourceManager::_loadBundleAllAssets<BundleFile>(TableBundle(), [this](Files files) { Open(files); });
     co_await EndOfFrame();
     if (!problem_.empty()) co_return;
     if (callback) callback();
@@ -39,17 +37,19 @@ Routine GlobalGameData::Init(std::function<void()> callback) {
 }
 
 void GlobalGameData::LoadFiles() {
-    const std::filesystem::path folder = Resources::Package() / kFolder;
-    std::set<std::filesystem::path> files;
-    std::error_code missing;
-    for (const auto& entry : std::filesystem::directory_iterator(folder, missing)) files.insert(entry.path());
-    if (files.empty()) return Stop("There are no design tables in " + folder.string());
+    if (FindTableBundle()) Open(Bundle(TableBundle()).LoadAllAssets<BundleFile>());
+}
 
-    for (const std::filesystem::path& file : files) {
-        std::ifstream stream(file, std::ios::binary);
-        const std::string bytes(std::istreambuf_iterator<char>(stream), {});
-        if (!LoadXlsBytesData(file.filename().string(), bytes)) return;
-    }
+/// The loader would only log a missing bundle, but the player has to be told why the game doesn't start.
+bool GlobalGameData::FindTableBundle() {
+    if (Bundle(TableBundle()).Exists()) return true;
+    Stop("There are no design tables in " + (Resources::Package() / "common/xls-bytes").string());
+    return false;
+}
+
+void GlobalGameData::Open(const Files& files) {
+    for (const auto& file : files)
+        if (!LoadXlsBytesData(file->path, file->bytes)) return;
 
     const std::vector<std::string_view> missingSheets = CBinaryDesignDataReader::Inst().MissingSheets();
     if (!missingSheets.empty()) Stop("No design table holds " + Joined(missingSheets));

@@ -3,13 +3,17 @@
 #include "engine/scene/Routine.h"
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 // Loads the design data when the game starts: every table file of the package, in the order of their names, so that of
 // two files with one sheet the later wins.
 
 namespace game {
+
+struct BundleFile;
 
 class GlobalGameData {
 public:
@@ -28,6 +32,10 @@ public:
     void LoadFiles();
 
 private:
+    using Files = std::vector<std::shared_ptr<const BundleFile>>;
+
+    bool FindTableBundle();
+    void Open(const Files& files);
     /// Returns false if loading has to stop.
     bool LoadXlsBytesData(std::string_view name, std::string_view bytes);
     void Stop(std::string problem);

@@ -20,7 +20,7 @@ class FloorGrid {
 public:
     struct Unit {
         CellWord cell = 0;
-        ObstacleType obstacle = OT_EMPTY;
+        GridObstacle obstacle = OT_EMPTY;
 
         std::optional<int> RoomID() const { return IsRoom(cell) ? std::optional(GetID(cell, ROOM_TAG)) : std::nullopt; }
         std::optional<int> DoorID() const { return IsDoor(cell) ? std::optional(GetID(cell, DOOR_TAG)) : std::nullopt; }

@@ -13,7 +13,7 @@ namespace game {
 bool CanBeEventReward(int itemID) {
     using enum EnumType;
     constexpr EnumType categories[] = {Medicine, Mushroom, ComposeProp, Material, Food};
-    const auto kind = FindDesignKind(itemID);
+    const auto kind = GetEnumTypeByID(itemID);
     return kind && std::ranges::count(categories, kind->category);
 }
 
@@ -68,7 +68,7 @@ const Condition_Condition* RandomEvent::FindOffered(int conditionID) const {
 }
 
 bool RandomEvent::LacksNeededItem() const {
-    return needItemID_ && !Inventory().Bag().FindItem(*needItemID_);
+    return needItemID_ && !Inventory().Bag().FindFirstItemByID(*needItemID_);
 }
 
 void RandomEvent::DisposeSingleChoice(int conditionID) {

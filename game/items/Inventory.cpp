@@ -33,7 +33,7 @@ ItemPlace Inventory::Bag() const {
 
 // The carry limit.
 
-std::optional<int> Inventory::CarryLimit(const BagItemData& item) const {
+std::optional<int> Inventory::HasLimit(const BagItemData& item) const {
     const BuffInfo* buff = FindBuff(item);
     if (!buff) return std::nullopt;
     const int limit = TalentDataManager::Instance().GetValue(savedGame_.CurrentRoleIdx, buff->NumLimitType);
@@ -41,8 +41,8 @@ std::optional<int> Inventory::CarryLimit(const BagItemData& item) const {
 }
 
 std::optional<int> Inventory::CarryRoom(const BagItemData& item) const {
-    const std::optional<int> limit = CarryLimit(item);
-    return limit ? std::optional(std::max(0, *limit - Bag().TotalNum(item.ID))) : std::nullopt;
+    const std::optional<int> limit = HasLimit(item);
+    return limit ? std::optional(std::max(0, *limit - Bag().GetTotalNum(item.ID))) : std::nullopt;
 }
 
 bool Inventory::ExceedsCarryLimit(const BagItemData& item, int num) const {
@@ -76,7 +76,7 @@ int Inventory::PutBagItemsIntoBag(const BagItemData& item, int num) {
 }
 
 bool Inventory::PutIntoEmptyBagCell(const ItemPointer& item) {
-    const auto cell = Bag().FindEmpty();
+    const auto cell = Bag().FindFirstEmptyGrid();
     if (!cell) return false;
     Bag().At(*cell) = item;
     CountForBar(*item, item->num);
@@ -164,7 +164,7 @@ void Inventory::DeleteUnpurifiedItems(int roleIdx) {
     });
 }
 
-std::vector<ItemPointer> Inventory::CanCarryItem() const {
+std::vector<ItemPointer> Inventory::CheckCanCarryItem() const {
     std::vector<ItemPointer> kept;
     const auto keep = [&](const ItemPointer& item) {
         if (item && SurvivesDeath(*item)) kept.push_back(item);

@@ -16,8 +16,8 @@ public:
     ItemPlace StoryBag() const { return ItemPlace(savedGame_.StoryBagItems); }
     ItemPlace Storage() const { return ItemPlace(savedGame_.StorageItems.tabs); }
 
-    /// Medicines and mushrooms carry a limit; none for other items, and for those without a buff.
-    std::optional<int> CarryLimit(const BagItemData& item) const;
+    /// Returns the carry limit of a medicine or mushroom, or nothing for other items and those without a buff.
+    std::optional<int> HasLimit(const BagItemData& item) const;
     /// How many more of the item the role may carry; room is another matter.
     std::optional<int> CarryRoom(const BagItemData& item) const;
 
@@ -60,7 +60,7 @@ public:
     /// A lost weapon, leg guard or piece of clothing is replaced by a plain one.
     void DeleteUnpurifiedItems(int roleIdx = kCurrentRole);
     /// What the current role would keep.
-    std::vector<ItemPointer> CanCarryItem() const;
+    std::vector<ItemPointer> CheckCanCarryItem() const;
 
     /// Dresses the current role where it lacks clothes, leg guard or weapon, in what it never loses.
     void AddNewbieSuit();

@@ -74,7 +74,7 @@ bool IsWorn(const BagItemData& item) {
     return WornItem(item.enumType).get() == &item;
 }
 
-bool Equip(const ItemPointer& item) {
+bool SwapEquipmentGrid(const ItemPointer& item) {
     const ItemPlace bag = Inventory().Bag();
     const auto cell = bag.Find(*item);
     return cell && SwapWithSlot(item->enumType, bag.At(*cell));
@@ -87,11 +87,11 @@ bool CanTakeOff(EnumType kind) {
 bool TakeOff(const ItemPointer& item) {
     if (!IsWorn(*item) || !CanTakeOff(item->enumType)) return false;
     const ItemPlace bag = Inventory().Bag();
-    const auto cell = bag.FindEmpty();
+    const auto cell = bag.FindFirstEmptyGrid();
     return cell && SwapWithSlot(item->enumType, bag.At(*cell));
 }
 
-bool SpendOne(const ItemPointer& item) {
+bool UpdateNumAndCheckZero(const ItemPointer& item) {
     Inventory inventory;
     if (!inventory.Bag().Find(*item)) return false;
     inventory.CountForBar(*item, -1);
@@ -101,14 +101,14 @@ bool SpendOne(const ItemPointer& item) {
 
 bool UseMedicine(const ItemPointer& item, PlayerInfo& player) {
     const float effect = EffectOf(*item);
-    if (!SpendOne(item)) return false;
+    if (!UpdateNumAndCheckZero(item)) return false;
     SetHP(player, effect + float(player.curHP), float(player.deltaHP));
     return true;
 }
 
 bool EatFood(const ItemPointer& item) {
     const auto effect = static_cast<long long>(EffectOf(*item));
-    if (!SpendOne(item)) return false;
+    if (!UpdateNumAndCheckZero(item)) return false;
     int& hunger = SavedGame().CurrentRole()->hunger;
     hunger = int(std::min<long long>(hunger + effect, TalentDataManager::Instance().GetValue(TalentType::TT_HUNGRY)));
     return true;

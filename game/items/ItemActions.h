@@ -15,15 +15,15 @@ std::shared_ptr<EquipmentData> WornItem(EnumType kind);
 bool IsWorn(const BagItemData& item);
 
 /// Swaps a piece of equipment in the bag with what is worn in its slot.
-bool Equip(const ItemPointer& item);
+bool SwapEquipmentGrid(const ItemPointer& item);
 
 /// The weapon, the clothes and the leg guard can only be swapped, never taken off.
 bool CanTakeOff(EnumType kind);
 /// Moves a worn item into the first empty cell of the bag. Returns false if there is none.
 bool TakeOff(const ItemPointer& item);
 
-/// Removes one unit from this stack of the bag.
-bool SpendOne(const ItemPointer& item);
+/// Removes one unit from this stack of the bag, and empties its cell at 0.
+bool UpdateNumAndCheckZero(const ItemPointer& item);
 /// Heals up to the maximum HP. The medicine is spent even at full HP.
 bool UseMedicine(const ItemPointer& item, PlayerInfo& player);
 /// Raises the role's `hunger` value up to its maximum. The food is spent even when the role is full.

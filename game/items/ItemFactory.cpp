@@ -65,8 +65,8 @@ bool UpdateInfo(BagItemData& item, bool male) {
     return true;
 }
 
-ItemPointer GenerateBagItemDataWithID(int itemID, AvatarGender wearer) {
-    const auto kind = FindDesignKind(itemID);
+ItemPointer Utils::GenerateBagItemDataWithID(int itemID, AvatarGender wearer) {
+    const auto kind = GetEnumTypeByID(itemID);
     ItemPointer item = kind ? NewItem(kind->category) : nullptr;
     if (!item) return nullptr;
     item->ID = itemID;
@@ -77,7 +77,7 @@ ItemPointer GenerateBagItemDataWithID(int itemID, AvatarGender wearer) {
     return item;
 }
 
-ItemPointer GenerateBagItemDataWithID(int itemID) {
+ItemPointer Utils::GenerateBagItemDataWithID(int itemID) {
     GameProgressData* savedGame = GameProgressData::Instance();
     const RoleData* role = savedGame ? savedGame->CurrentRole() : nullptr;
     return GenerateBagItemDataWithID(itemID, role ? role->gender : AvatarGender::FEMALE);

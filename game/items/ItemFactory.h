@@ -8,10 +8,12 @@ namespace game {
 
 struct Medicine_Medicine;
 
+inline namespace Utils {
 /// Returns a new, freshly rolled item, or null if the ID names no item.
 ItemPointer GenerateBagItemDataWithID(int itemID);
 /// The same for a wearer that is not the role in play.
 ItemPointer GenerateBagItemDataWithID(int itemID, AvatarGender wearer);
+} // namespace Utils
 
 /// Returns the item that a reward stands for, or null for diamonds.
 ItemPointer ToBagItemData(const RewardItem& reward);

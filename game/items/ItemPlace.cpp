@@ -14,17 +14,17 @@ template <class Matches> std::optional<GridIndex> ItemPlace::FindFirst(Matches m
     return std::nullopt;
 }
 
-std::optional<GridIndex> ItemPlace::FindEmpty() const {
+std::optional<GridIndex> ItemPlace::FindFirstEmptyGrid() const {
     return FindFirst([](const BagItemData* item) { return !item; });
 }
 
-std::optional<GridIndex> ItemPlace::FindRoomFor(StackKind kind, int count) const {
+std::optional<GridIndex> ItemPlace::FindFirstStackableEmptyGrid(StackKind kind, int count) const {
     return FindFirst([&](const BagItemData* item) {
         return !item || (StackKind(*item) == kind && count <= kStackLimit - item->num);
     });
 }
 
-std::optional<GridIndex> ItemPlace::FindItem(int itemID) const {
+std::optional<GridIndex> ItemPlace::FindFirstItemByID(int itemID) const {
     return FindFirst([&](const BagItemData* item) { return item && item->ID == itemID; });
 }
 
@@ -38,7 +38,7 @@ int ItemPlace::EmptyCells() const {
     return empty;
 }
 
-int ItemPlace::TotalNum(int itemID) const {
+int ItemPlace::GetTotalNum(int itemID) const {
     int total = 0;
     ForEachItem([&](const BagItemData& item) {
         if (item.ID == itemID) total += item.num;
@@ -46,7 +46,7 @@ int ItemPlace::TotalNum(int itemID) const {
     return total;
 }
 
-int ItemPlace::LeftSize(StackKind kind, bool stackable) const {
+int ItemPlace::LeftSizeForBagItem(StackKind kind, bool stackable) const {
     if (!stackable) return EmptyCells();
     int left = EmptyCells() * kStackLimit;
     ForEachItem([&](const BagItemData& item) {
@@ -74,7 +74,8 @@ int ItemPlace::Put(const BagItemData& item, int num) {
 }
 
 bool ItemPlace::PutIntoOneCell(const ItemPointer& item) const {
-    const auto found = item->stackable ? FindRoomFor(StackKind(*item), item->num) : FindEmpty();
+    const auto found =
+        item->stackable ? FindFirstStackableEmptyGrid(StackKind(*item), item->num) : FindFirstEmptyGrid();
     if (!found) return false;
     ItemPointer& cell = At(*found);
     if (cell)

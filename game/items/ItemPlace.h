@@ -39,17 +39,17 @@ public:
 
     ItemPointer& At(GridIndex grid) const { return tabs_[grid.tab].grids[grid.row][grid.col]; }
 
-    std::optional<GridIndex> FindEmpty() const;
+    std::optional<GridIndex> FindFirstEmptyGrid() const;
     /// A cell that takes all the units at once: an empty one, or a stack of the kind with enough room.
-    std::optional<GridIndex> FindRoomFor(StackKind kind, int count) const;
-    std::optional<GridIndex> FindItem(int itemID) const;
+    std::optional<GridIndex> FindFirstStackableEmptyGrid(StackKind kind, int count) const;
+    std::optional<GridIndex> FindFirstItemByID(int itemID) const;
     /// Returns the cell that holds this very object.
     std::optional<GridIndex> Find(const BagItemData& item) const;
 
-    int TotalNum(int itemID) const;
+    int GetTotalNum(int itemID) const;
     int EmptyCells() const;
     /// How many more units of the kind fit.
-    int LeftSize(StackKind kind, bool stackable) const;
+    int LeftSizeForBagItem(StackKind kind, bool stackable) const;
 
     /// Places copies of the item and tells how many units found room.
     int Put(const BagItemData& item, int num);

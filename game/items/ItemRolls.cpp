@@ -154,7 +154,7 @@ void InitAttributesA(EquipmentData& item) {
     item.EquipAttribA.clear();
     const Equipment_RefineNewAttr* row = Equipment_RefineNewAttr::GetData(int(item.Q));
     if (!row) return Log::Error("Equipment_RefineNewAttr has no row for quality {0}", int(item.Q));
-    const auto kind = FindDesignKind(item.ID);
+    const auto kind = GetEnumTypeByID(item.ID);
     if (!kind) return;
     switch (kind->category) {
     case EnumType::Hat:

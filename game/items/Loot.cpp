@@ -6,7 +6,7 @@
 
 #include <algorithm>
 
-namespace game {
+namespace game::inline Utils {
 
 void TuneEquipProbability(std::vector<IDProbabilityPair>& loot) {
     std::map<int, std::vector<IDProbabilityPair*>> byQuality;
@@ -33,7 +33,7 @@ void TuneEquipProbability(std::vector<IDProbabilityPair>& loot) {
 
 void TuneReturnCardProbability(std::vector<IDProbabilityPair>& loot) {
     constexpr int returnCard = GlobalEnums::Card_ReturnCard_ID;
-    if (Inventory().Bag().TotalNum(returnCard) < 1) return;
+    if (Inventory().Bag().GetTotalNum(returnCard) < 1) return;
     const auto fromEnd = std::ranges::find(loot.rbegin(), loot.rend(), returnCard, &IDProbabilityPair::ID);
     if (fromEnd == loot.rend()) return;
     const float chance = fromEnd->P;
@@ -41,4 +41,4 @@ void TuneReturnCardProbability(std::vector<IDProbabilityPair>& loot) {
     for (IDProbabilityPair& entry : loot) entry.P += chance / float(loot.size());
 }
 
-} // namespace game
+} // namespace game::inline Utils

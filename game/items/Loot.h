@@ -4,11 +4,11 @@
 
 // What a role's luck and bag change about a loot table before it is drawn from.
 
-namespace game {
+namespace game::inline Utils {
 
 /// The lucky talent moves a share of the worst equipment's chance to the better pieces.
 void TuneEquipProbability(std::vector<IDProbabilityPair>& loot);
 /// Who carries a return card finds no second one.
 void TuneReturnCardProbability(std::vector<IDProbabilityPair>& loot);
 
-} // namespace game
+} // namespace game::inline Utils

@@ -9,7 +9,7 @@
 #include <algorithm>
 #include <limits>
 
-namespace game {
+namespace game::inline Utils {
 
 static int& Balance(GameProgressData& savedGame, CurrencyType currency) {
     switch (currency) {
@@ -84,4 +84,4 @@ void AddBalance(CurrencyType currency, int delta) {
     News().BalanceChanged.Raise();
 }
 
-} // namespace game
+} // namespace game::inline Utils

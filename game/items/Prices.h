@@ -9,8 +9,10 @@
 // Prices: what fixed deeds cost, what the player can pay, and paying.
 
 namespace game {
-
 struct GameProgressData;
+}
+
+namespace game::inline Utils {
 
 struct Price {
     CurrencyType currency = CurrencyType::CT_COIN;
@@ -39,4 +41,4 @@ void AddBalance(CurrencyType currency, int delta);
 /// Sets the coins and diamonds that a new account begins with.
 void SetStartingBalances(GameProgressData& savedGame);
 
-} // namespace game
+} // namespace game::inline Utils

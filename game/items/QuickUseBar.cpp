@@ -17,7 +17,7 @@ QuickUseBar::QuickUseBar(GameProgressData& savedGame) : savedGame_(savedGame) {
 }
 
 ItemPointer QuickUseBar::DisplayCopy(int itemID) const {
-    const auto kind = FindDesignKind(itemID);
+    const auto kind = GetEnumTypeByID(itemID);
     const auto counted = savedGame_.bagItemCountDict.find(itemID);
     if (!kind || !IsUsedInBattle(kind->category) || counted == savedGame_.bagItemCountDict.end()) return nullptr;
     ItemPointer item = GenerateBagItemDataWithID(itemID, AvatarGender::MALE);

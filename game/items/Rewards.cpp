@@ -18,7 +18,7 @@ Intake TakeReward(const ItemPointer& item) {
 }
 
 int CellsNeeded(int itemID, int num) {
-    const auto kind = FindDesignKind(itemID);
+    const auto kind = GetEnumTypeByID(itemID);
     const ItemPointer item = kind ? NewItem(kind->category) : nullptr;
     if (!item) return 1;
     if (num < 1) return 0;

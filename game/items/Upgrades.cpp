@@ -40,9 +40,9 @@ bool Pay(const StrengthenCost& cost, const BagItemData* medium) {
     Inventory inventory;
     const ItemPlace bag = inventory.Bag();
     const int material = IsStrengthenMaterialFree() ? 0 : cost.strengthenMaterial;
-    if (bag.TotalNum(kStrengthenMaterial) < material) return false;
-    if (bag.TotalNum(kQualityMaterial) < cost.qualityMaterial) return false;
-    if (medium && !bag.FindItem(medium->ID)) return false;
+    if (bag.GetTotalNum(kStrengthenMaterial) < material) return false;
+    if (bag.GetTotalNum(kQualityMaterial) < cost.qualityMaterial) return false;
+    if (medium && !bag.FindFirstItemByID(medium->ID)) return false;
     if (!DecreaseCost({CurrencyType::CT_COIN, cost.coins})) return false;
     inventory.DecreaseItemsByID(kStrengthenMaterial, material);
     inventory.DecreaseItemsByID(kQualityMaterial, cost.qualityMaterial);
@@ -50,7 +50,7 @@ bool Pay(const StrengthenCost& cost, const BagItemData* medium) {
     return true;
 }
 
-void RaiseOneStep(EquipmentData& item) {
+void StrengthenSucceeded(EquipmentData& item) {
     for (EquipAttributeValuePair& attribute : item.EquipAttribB) attribute.Value += StrengthenGrowth(attribute);
     if (item.ImprovedLevel < kMaxImprovedLevel) {
         ++item.ImprovedLevel;
@@ -108,7 +108,7 @@ StrengthenResult Strengthen(EquipmentData& item, const BagItemData* medium) {
     const int chance = StrengthenChance(item, medium);
     if (!Pay(GetStrengthenCost(item).value_or(StrengthenCost()), medium)) return StrengthenResult::CannotPay;
     const bool succeeded = chance >= 100 || Random::Float() * 100.0f <= float(chance);
-    if (succeeded) RaiseOneStep(item);
+    if (succeeded) StrengthenSucceeded(item);
     GameProgressData::Instance()->AddAchievemntCount(AchievementFlag::AF_STRENGTHEN_TIME);
     return succeeded ? StrengthenResult::Succeeded : StrengthenResult::Failed;
 }
@@ -123,7 +123,7 @@ std::optional<int> GetRefineCost(const EquipmentData& item) {
 std::optional<Attributes> RollRefine(const EquipmentData& item) {
     Inventory inventory;
     const std::optional<int> cost = GetRefineCost(item);
-    if (!cost || inventory.Bag().TotalNum(kRefineMaterial) < *cost) return std::nullopt;
+    if (!cost || inventory.Bag().GetTotalNum(kRefineMaterial) < *cost) return std::nullopt;
 
     EquipmentData scratch;
     scratch.ID = item.ID;

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-namespace game {
+namespace game::inline Utils {
 
 int RandomAmongList(const std::vector<IDProbabilityPair>& list, bool enableEmpty) {
     if (list.empty()) return -1;
@@ -29,4 +29,4 @@ std::vector<int> RandomAmongList(std::vector<int> list, int num) {
     return drawn;
 }
 
-} // namespace game
+} // namespace game::inline Utils

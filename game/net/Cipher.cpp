@@ -56,7 +56,7 @@ std::optional<std::string> Encryptor::Decrypt(std::string_view text) {
     return AESEncryptedMessageParser::DecryptWithDefaultKey(text.substr(kMark.size()));
 }
 
-std::string GetMD5(std::string_view text) {
+std::string Utils::GetMD5(std::string_view text) {
     std::string bytes;
     for (const char16_t unit : ToUtf16(text)) {
         bytes += char(unit & 0xFF);

@@ -49,8 +49,10 @@ public:
     static std::optional<std::string> Decrypt(std::string_view text);
 };
 
+inline namespace Utils {
 /// Returns the digest that is sent for a password, and that names cached web pictures. It is the MD5 of the text's
 /// UTF-16 units, each byte in hexadecimal without a leading zero: 16 to 32 characters.
 std::string GetMD5(std::string_view text);
+} // namespace Utils
 
 } // namespace game

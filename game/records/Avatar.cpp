@@ -4,7 +4,7 @@
 
 namespace game {
 
-std::optional<std::string> GetDictPathFromAvatarPath(std::string_view avatarPath) {
+std::optional<std::string> Utils::GetDictPathFromAvatarPath(std::string_view avatarPath) {
     std::string path = Trim(avatarPath);
     if (path.empty() || path == "None") return std::nullopt;
     path.pop_back();

@@ -61,8 +61,10 @@ struct AvatarAttachmentAttributes {
     FIELDS(AvatarAttachmentAttributes, Skeleton, Hairstyle, Hat, Face, Clothes, Trousers, Weapon)
 };
 
+inline namespace Utils {
 /// Returns the last folder name of a part's path: "017" for "Rigs/Players/Hats/017/". Returns nothing for an empty path
 /// or "None".
 std::optional<std::string> GetDictPathFromAvatarPath(std::string_view avatarPath);
+} // namespace Utils
 
 } // namespace game

@@ -278,6 +278,7 @@ struct PropBarData {
     FIELDS(PropBarData, enumType, enumSubType, ID)
 };
 
+inline namespace Utils {
 /// Convert between the time bar's speed in seconds and the value in the tables.
 inline float BattleSpeedSToV(float seconds) {
     return seconds * 100;
@@ -285,6 +286,7 @@ inline float BattleSpeedSToV(float seconds) {
 inline float BattleSpeedVToS(float value) {
     return value / 100;
 }
+} // namespace Utils
 
 /// How many slots the quick-use bar has.
 inline constexpr int PROP_BAR_NUM = 4;

@@ -75,7 +75,7 @@ void GameProgressData::AddAchievemntCount(AchievementFlag flag) {
 }
 
 void GameProgressData::AddIllustrationRecord(GlobalEnums::MonsterType monster) {
-    const auto kind = FindDesignKind(EnumType::Monster, int(monster));
+    const auto kind = GetEnumTypeByID(GetIDByType(EnumType::Monster, int(monster)).value_or(0));
     if (!kind) return;
     const std::size_t lastDigit = kind->name.find_last_of("0123456789");
     if (lastDigit == std::string_view::npos) return;
@@ -117,7 +117,7 @@ void GameProgressData::UpdatePropBarDataForMedicineAndMushroom(int itemID, int d
         if (delta < 1) return;
         AddMushroomIllustrationRecord(itemID);
         bagItemCountDict[itemID] = delta;
-        const auto kind = FindDesignKind(itemID);
+        const auto kind = GetEnumTypeByID(itemID);
         const auto emptySlot = std::ranges::find_if(PropBarDatas, [](const auto& entry) { return !entry; });
         if (kind && emptySlot != PropBarDatas.end()) *emptySlot = PropBarData{int(kind->category), kind->kind, itemID};
         return;

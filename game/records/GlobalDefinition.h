@@ -24,6 +24,8 @@ inline constexpr int RoomGapInGrid = 1;
 inline constexpr float RoomGap = RoomGapInGrid * UnitPerGrid;
 inline constexpr float WallThick = 0.5f;
 inline constexpr float FloorThick = 0.5f;
+inline constexpr int FloorThickInGrid = 1;
+inline constexpr float DoorThick = 0.4f;
 /// A map cell holds the smallest room and the gap for one wall.
 inline constexpr int CellWidthInGrid = RoomWidthInGrid + RoomGapInGrid;
 inline constexpr float CellWidth = RoomWidth + RoomGap;
@@ -79,36 +81,75 @@ void SetID(CellWord& cell, CellWord tag, int id);
 void ClearTag(CellWord& cell, CellWord tag);
 
 /// What stands on a unit of the grid. The two mask bits say whom it stops.
-enum ObstacleType : unsigned {
+enum GridObstacle : unsigned {
     OT_EMPTY = 0,
     OT_PLAYER_MASK = 1u << 31,
     OT_MONSTER_MASK = 1u << 30,
     OT_PLAYER_AND_MONSTER_MASK = OT_PLAYER_MASK | OT_MONSTER_MASK,
     OT_WALL = OT_PLAYER_AND_MONSTER_MASK,
     OT_DOOR = OT_MONSTER_MASK,
+    OT_OBSTACLE = OT_PLAYER_AND_MONSTER_MASK | 1,
+    OT_PLAYER = OT_MONSTER_MASK | 1,
+    OT_MONSTER = OT_PLAYER_AND_MONSTER_MASK,
 };
 
 // Paths in the package. A name follows a trailing "/"; the number of an art set follows the folders without one.
 
+inline constexpr const char* Path_Blueprint_Root = "Blueprints/";
+inline constexpr const char* Path_Blueprint_Hall = "Blueprints/Hall/";
+inline constexpr const char* Path_Blueprint_Character = "Blueprints/Character/";
+inline constexpr const char* Path_Blueprint_Character_Rigs = "Blueprints/Character/Rigs/";
 inline constexpr const char* Path_Blueprint_Character_Rigs_SkillEffects = "Blueprints/Character/Rigs/SkillEffects/";
 inline constexpr const char* Path_Blueprint_Character_Rigs_Players_Explore =
     "Blueprints/Character/Rigs/Players/Explore/";
 inline constexpr const char* Path_Blueprint_Character_Rigs_Players_Battle = "Blueprints/Character/Rigs/Players/Battle/";
+inline constexpr const char* Path_Blueprint_Character_Rigs_Players_Skeletons =
+    "Blueprints/Character/Rigs/Players/Skeletons/";
+inline constexpr const char* Path_Blueprint_Character_Rigs_Players_UISkeletons =
+    "Blueprints/Character/Rigs/Players/UISkeletons/";
 inline constexpr const char* Path_Blueprint_Character_Rigs_Haters_Explore = "Blueprints/Character/Rigs/Haters/Explore/";
 inline constexpr const char* Path_Blueprint_Character_Rigs_Haters_Battle = "Blueprints/Character/Rigs/Haters/Battle/";
 inline constexpr const char* Path_Blueprint_Character_ExhibitionRole = "Blueprints/Character/Rigs/ExhibitionRole/";
+inline constexpr const char* Path_Blueprint_Obstacle = "Blueprints/Obstacle/";
 inline constexpr const char* Path_Blueprint_Effect = "Blueprints/Effects/";
 inline constexpr const char* Path_Blueprint_UI = "Blueprints/UI/";
+inline constexpr const char* Path_Blueprint_UI_Map = "Blueprints/UI/Map/";
+inline constexpr const char* Path_Blueprint_Weapon = "Blueprints/Weapon/";
+inline constexpr const char* Path_Blueprint_Truth = "Blueprints/Truth/";
+inline constexpr const char* Path_Blueprint_Default = "Blueprints/Default/";
+inline constexpr const char* Path_Blueprint_Environment = "Blueprints/Environment/";
+inline constexpr const char* Path_Blueprint_Prop = "Blueprints/Prop/";
+inline constexpr const char* Path_Blueprint_Prop_Icon = "Blueprints/Prop/PropIcon";
+inline constexpr const char* Path_Blueprint_Room = "Blueprints/Room/";
+inline constexpr const char* Path_Blueprint_Wall = "Blueprints/Wall";
 inline constexpr const char* Path_Blueprint_Door = "Blueprints/Door";
 inline constexpr const char* Path_Blueprint_Ornaments = "Blueprints/Ornaments";
+inline constexpr const char* Path_Blueprint_LoadingPage = "Blueprints/Loading/";
+inline constexpr const char* Path_Blueprint_Guide = "Blueprints/Guide/";
+
+inline constexpr const char* Path_Physic = "Physic/";
+inline constexpr const char* Path_Material = "Material/";
+inline constexpr const char* Path_Shader = "Shader/";
 inline constexpr const char* Path_Material_Floor = "Material/Floor";
 inline constexpr const char* Path_Material_Wall = "Material/Wall";
+inline constexpr const char* Path_Texture = "Texture/";
+inline constexpr const char* Path_Sprite = "Sprites/";
+inline constexpr const char* Path_Sprite_PropIcon = "Sprites/prop/";
+inline constexpr const char* Path_Sprite_Truth = "Sprites/Truth/";
+inline constexpr const char* Path_Sprite_Holo = "Sprites/Truth/Holo/";
 inline constexpr const char* Path_Sprite_BagUI = "Sprites/BagUI/";
 inline constexpr const char* Path_Sprite_RegisterUI = "Sprites/RegisterUI/";
+inline constexpr const char* Path_Sprite_Dialog = "Sprites/Dialog/";
+inline constexpr const char* Path_Audio = "AudioSource/";
+inline constexpr const char* Path_Audio_BGM = "AudioSource/BGM/";
+inline constexpr const char* Path_Audio_SFX = "AudioSource/SFX/";
 inline constexpr const char* Path_Map = "Map/";
 inline constexpr const char* Path_Localization = "Localization";
 inline constexpr const char* Path_AvailableFloors = "AvailableFloors";
 
+inline constexpr const char* Path_Rigs = "Rigs/";
+inline constexpr const char* Path_Rigs_Monsters = "Rigs/Monsters/";
+inline constexpr const char* Path_Rigs_Players_PlayerHeadIcon = "PlayerHead/PlayerHead_";
 inline constexpr const char* Path_Rigs_Players = "Rigs/Players/";
 inline constexpr const char* Path_Rigs_Players_Skeletons = "Rigs/Players/Skeletons/";
 inline constexpr const char* Path_Rigs_Players_Hairstyles = "Rigs/Players/Hairstyles/";
@@ -135,6 +176,8 @@ inline constexpr const char* Path_UserData = "UserData";
 
 /// The building that every role climbs, as `RoleData::curScene` names it.
 inline constexpr const char* Scene_Main = "main";
+/// A second building, which has no maps.
+inline constexpr const char* Scene_Endless = "endless";
 /// Role slots of an account.
 inline constexpr int MAX_ROLE = 5;
 
@@ -146,6 +189,7 @@ inline constexpr char Story_Flag_Seperator = ':';
 inline constexpr std::string_view Story_Message = "MESSAGE";
 inline constexpr std::string_view Story_Dialog = "DIALOG";
 inline constexpr std::string_view Story_Left = "L";
+inline constexpr std::string_view Story_Right = "R";
 inline constexpr std::string_view Story_PlayerName = "[%PLAYERNAME]";
 inline constexpr std::string_view Story_RoleName = "[%ROLENAME]";
 inline constexpr std::string_view Story_ImageID = "IMAGEID:";
@@ -161,6 +205,8 @@ inline constexpr const char* Tag_Player = "Player";
 inline constexpr engine::Color Color_White{1, 1, 1, 1};
 inline constexpr engine::Color Color_SemiTransparent{1, 1, 1, 0.5f};
 inline constexpr engine::Color Color_Red{1, 0.3f, 0.3f, 1};
+inline constexpr engine::Color Color_Blue{0.5f, 0.8f, 1, 1};
+inline constexpr engine::Color Color_Green{0.2f, 1, 0.4f, 1};
 
 // Time-outs of messages, in seconds.
 

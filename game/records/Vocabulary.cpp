@@ -40,15 +40,16 @@ long long PairKey(EnumType category, int kind) {
 
 } // namespace
 
-std::optional<DesignKind> FindDesignKind(int id) {
+std::optional<DesignKind> GetEnumTypeByID(int id) {
     static const auto index = IndexBy<int>([](const NamedKind& named) { return named.kind.id; });
     return Find(index, id);
 }
 
-std::optional<DesignKind> FindDesignKind(EnumType category, int kind) {
+std::optional<int> GetIDByType(EnumType category, int kind) {
     static const auto index =
         IndexBy<long long>([](const NamedKind& named) { return PairKey(named.kind.category, named.kind.kind); });
-    return Find(index, PairKey(category, kind));
+    const auto found = Find(index, PairKey(category, kind));
+    return found ? std::optional(found->id) : std::nullopt;
 }
 
 std::optional<DesignKind> FindDesignKind(std::string_view idName) {

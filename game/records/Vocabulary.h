@@ -67,8 +67,10 @@ struct DesignKind {
     std::string_view name;
 };
 
-std::optional<DesignKind> FindDesignKind(int id);
-std::optional<DesignKind> FindDesignKind(EnumType category, int kind);
+/// Returns the category and kind of a design ID, or nothing for an ID without a name.
+std::optional<DesignKind> GetEnumTypeByID(int id);
+/// Returns the design ID of a kind, or nothing if the category has no such kind.
+std::optional<int> GetIDByType(EnumType category, int kind);
 /// Looks a kind up by its full name, such as "Monster_Monster3Bones_ID".
 std::optional<DesignKind> FindDesignKind(std::string_view idName);
 

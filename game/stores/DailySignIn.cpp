@@ -1,6 +1,5 @@
 #include "game/stores/DailySignIn.h"
 
-#include "engine/base/Clock.h"
 #include "game/items/Inventory.h"
 #include "game/items/ItemFactory.h"
 #include "game/items/Prices.h"
@@ -8,6 +7,7 @@
 #include "game/net/ServerReply.h"
 #include "game/net/StoreMessages.h"
 #include "game/records/GameNews.h"
+#include "game/records/Utils.h"
 
 #include <algorithm>
 
@@ -83,7 +83,7 @@ std::optional<SignInState> RequestSignInState(int settingID) {
     }
     const bool lacksList = reply->LastDayIdx != 0 && reply->Record.empty();
     if (lacksList) return std::nullopt;
-    return ReadSignInRecord(*reply, Clock::UnixTime());
+    return ReadSignInRecord(*reply, GetTimestamp());
 }
 
 bool SignToday(int settingID, int day, const DailyBonus& rewards, OneTimeClaim& claim) {

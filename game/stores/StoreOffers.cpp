@@ -104,10 +104,10 @@ int BuyableCount(const StoreItemData& offer, int wanted, CarryRule rule) {
     if (!offer.Data) return 0;
     const BagItemData& item = *offer.Data;
     const Inventory inventory;
-    int most = inventory.Bag().LeftSize(StackKind(item), item.stackable);
-    if (const auto limit = inventory.CarryLimit(item)) {
+    int most = inventory.Bag().LeftSizeForBagItem(StackKind(item), item.stackable);
+    if (const auto limit = inventory.HasLimit(item)) {
         const bool isDoubled = rule == CarryRule::DoubledUnlessCoins && offer.Currency != CurrencyType::CT_COIN;
-        most = std::min(most, *limit * (isDoubled ? 2 : 1) - inventory.Bag().TotalNum(item.ID));
+        most = std::min(most, *limit * (isDoubled ? 2 : 1) - inventory.Bag().GetTotalNum(item.ID));
     }
     return std::max(0, std::min(wanted, most));
 }

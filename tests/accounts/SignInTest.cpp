@@ -3,6 +3,7 @@
 #include "game/core/save/SaveFile.h"
 #include "game/core/scene/GlobalInstance.h"
 #include "game/net/LoginTokenMgr.h"
+#include "game/net/MessageProcessor.h"
 #include "game/net/scene/SignedIn.h"
 #include "game/net/scene/SocialService.h"
 #include "game/net/screens/UIRegisterOrLoginPanel.h"
@@ -237,6 +238,28 @@ TEST_F(SignInTest, AnotherPlatformTellsWhoThePlayerIs) {
     EXPECT_EQ(server.TakeLastRequest(), MT_TOKEN_LOGIN_REQ);
     Tap(panel, "Button_WeiXin");
     EXPECT_THAT(service->asked, testing::ElementsAre("forget 22", "who 22"));
+}
+
+TEST_F(SignInTest, TakesOnlyItsOwnReplyFromThePersistentConnection) {
+    const auto deliver = [](auto reply, int msgID) {
+        reply.MsgID = msgID;
+        MessageProcessor::ProcessMessageNeedNotResp(reply);
+    };
+    RegisterOrLoginResMessage account = *ToRegisterOrLoginResMessage(*WithRole(kBalancer));
+    account.Token = "open sesame";
+
+    ui.registerOrLoginPanel->AwaitLoginReply(4);
+    deliver(account, 3);
+    deliver(Result(kRefused), 4);
+    EXPECT_EQ(TakeTip(), "The porter says no");
+    deliver(account, 4);
+    EXPECT_EQ(status, GS_REGISTERORLOGIN) << "a request has one reply";
+
+    ui.registerOrLoginPanel->AwaitLoginReply(5);
+    deliver(account, 5);
+    world->Frame(0.02f);
+    EXPECT_EQ(status, GS_ROLEMANAGEMENT);
+    EXPECT_EQ(LoginTokenMgr::ReadTokenFromFile().value().Token, "open sesame");
 }
 
 } // namespace

@@ -127,7 +127,7 @@ protected:
     void Restock() {
         for (const int id : {50034, 51016, 52001, 57004, 60002, 65000, 67000, 67001, 67002, 67010, 68002}) {
             const ItemPointer item = GenerateBagItemDataWithID(id);
-            if (Inventory().Bag().TotalNum(id) == 0) Inventory().PutBagItemsIntoBag(*item, item->stackable ? 60 : 1);
+            if (Inventory().Bag().GetTotalNum(id) == 0) Inventory().PutBagItemsIntoBag(*item, item->stackable ? 60 : 1);
         }
         SavedGame().CoinNum += 300;
     }
@@ -176,7 +176,7 @@ TEST_F(RandomPressesTest, NothingAppearsOrVanishesWithoutARuleAndTheWindowCanBeL
 
         Inventory().Bag().ForEachItem([](const BagItemData& item) {
             if (!FindBuff(item)) return;
-            EXPECT_EQ(SavedGame().bagItemCountDict[item.ID], Inventory().Bag().TotalNum(item.ID)) << "quick-use bar";
+            EXPECT_EQ(SavedGame().bagItemCountDict[item.ID], Inventory().Bag().GetTotalNum(item.ID)) << "quick-use bar";
         });
     }
 }

@@ -252,7 +252,8 @@ bool CanStrengthenWeapon() {
     const ItemPlace bag = Inventory().Bag();
     constexpr int kWhetstone = 67000, kGradeStone = 67001;
     return weapon.Purified && cost && !IsFullyStrengthened(weapon) && cost->coins + Reserve() <= SavedGame().CoinNum &&
-           cost->strengthenMaterial <= bag.TotalNum(kWhetstone) && cost->qualityMaterial <= bag.TotalNum(kGradeStone);
+           cost->strengthenMaterial <= bag.GetTotalNum(kWhetstone) &&
+           cost->qualityMaterial <= bag.GetTotalNum(kGradeStone);
 }
 
 void Strengthen(Climber& climber) {

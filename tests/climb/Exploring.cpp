@@ -12,9 +12,9 @@
 #include "game/exploration/scene/MonsterControl.h"
 #include "game/exploration/scene/PlayerControl.h"
 #include "game/exploration/scene/floor/Elevator.h"
+#include "game/exploration/scene/objects/Boxes.h"
 #include "game/exploration/scene/objects/Pickups.h"
 #include "game/exploration/scene/objects/RadomEventBox.h"
-#include "game/exploration/scene/objects/TreasureBox.h"
 #include "game/exploration/screens/UIJoystickPanel.h"
 #include "game/items/RoleStats.h"
 #include "game/social/scene/HaterControl.h"
@@ -144,7 +144,7 @@ bool IsWorthALook(const Climber& climber, const Object& thing) {
         const bool isLastBoss = monster->isBoss && Role().curFloor == kTopFloor;
         return !isLastBoss || Strength().level >= monster->level + kLevelsPerFloor - 1;
     }
-    if (const auto* box = thing.Get<TreasureBox>()) return box->Closed();
+    if (const auto* box = thing.Get<IBox>()) return box->Closed();
     if (const auto* hater = thing.Get<HaterControl>())
         if (hater->BattlePower > TourPlayer().BattlePower || Strength().curHP < FullHP() / 2) return false;
     if (const auto* event = thing.Get<RadomEventBox>())

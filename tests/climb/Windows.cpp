@@ -65,7 +65,7 @@ void StayDead(Climber& climber) {
 }
 
 void ChooseProfession(Climber& climber) {
-    const ProfessionLook& look = AllProfessions()[climber.options.seed % AllProfessions().size()];
+    const AvatarProperty& look = AllProfessions()[climber.options.seed % AllProfessions().size()];
     climber.Choose(std::string("Panel_RoleCreationProfession/") + look.badge);
     // Two professions are complete but closed to players. Enabling their button is the only thing that the climb does
     // to the game without a finger.

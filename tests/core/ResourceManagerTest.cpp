@@ -1,4 +1,4 @@
-#include "game/core/resources/ResourceManager.h"
+#include "game/designdata/ResourceManager.h"
 
 #include "engine/resources/TextResource.h"
 #include "tests/base/TestFolder.h"

@@ -43,17 +43,17 @@ TEST_F(InventoryTest, PlacesWithinTheCarryLimit) {
         inventory.PutBagItemsIntoStorage(Limited(), 99 - c.storageRoom);
 
         inventory.PutWithinCarryLimit(Limited(), c.given);
-        EXPECT_EQ(inventory.Bag().TotalNum(60000), c.inBag);
+        EXPECT_EQ(inventory.Bag().GetTotalNum(60000), c.inBag);
         EXPECT_EQ(game.bagItemCountDict[60000], c.inBag);
-        EXPECT_EQ(inventory.Storage().TotalNum(60000), 99 - c.storageRoom + c.inStorage);
+        EXPECT_EQ(inventory.Storage().GetTotalNum(60000), 99 - c.storageRoom + c.inStorage);
         EXPECT_EQ(told, c.told.empty() ? std::vector<std::string>() : std::vector{c.told});
     }
 }
 
 TEST_F(InventoryTest, LimitsOnlyWhatHasABuffWithALimit) {
-    EXPECT_EQ(inventory.CarryLimit(Limited()), kCarryLimit);
-    EXPECT_EQ(inventory.CarryLimit(MushroomData()), std::nullopt);
-    EXPECT_EQ(inventory.CarryLimit(MaterialData()), std::nullopt);
+    EXPECT_EQ(inventory.HasLimit(Limited()), kCarryLimit);
+    EXPECT_EQ(inventory.HasLimit(MushroomData()), std::nullopt);
+    EXPECT_EQ(inventory.HasLimit(MaterialData()), std::nullopt);
 }
 
 TEST_F(InventoryTest, CountsForTheBarWhatFoundRoomAndWhatLeft) {
@@ -98,7 +98,7 @@ TEST_F(InventoryTest, DeathLeavesPurifiedPiecesAndMaterials) {
     inventory.PutBagItemsIntoBag(*Piece<ShoesData>(false), 1);
     inventory.PutBagItemsIntoBag(MedicineData(), 3);
     inventory.PutBagItemsIntoBag(MaterialData(), 7);
-    EXPECT_EQ(inventory.CanCarryItem().size(), 3u);
+    EXPECT_EQ(inventory.CheckCanCarryItem().size(), 3u);
 
     inventory.DeleteUnpurifiedItems();
     EXPECT_FALSE(Bag().hat);
@@ -108,9 +108,9 @@ TEST_F(InventoryTest, DeathLeavesPurifiedPiecesAndMaterials) {
     EXPECT_EQ(Bag().clothes->AvatarPath, "f/shirt/");
     EXPECT_TRUE(Bag().weapon->Purified && Bag().clothes->Purified);
     EXPECT_EQ(game.CurrentRole()->avatarData.Clothes.Path, "f/shirt/");
-    EXPECT_EQ(inventory.Bag().TotalNum(57000), 1);
-    EXPECT_EQ(inventory.Bag().TotalNum(60000), 0);
-    EXPECT_EQ(inventory.Bag().TotalNum(67000), 7);
+    EXPECT_EQ(inventory.Bag().GetTotalNum(57000), 1);
+    EXPECT_EQ(inventory.Bag().GetTotalNum(60000), 0);
+    EXPECT_EQ(inventory.Bag().GetTotalNum(67000), 7);
     EXPECT_TRUE(game.bagItemCountDict.empty());
 }
 

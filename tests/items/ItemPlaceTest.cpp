@@ -109,18 +109,18 @@ TEST(ItemPlace, FindsRoom) {
     auto pages = Pages("a99 a98 b1 . a5");
     const ItemPlace place(pages);
     const StackKind medicine(EnumType::Medicine, 0);
-    EXPECT_EQ(place.FindRoomFor(medicine, 1), (GridIndex{0, 0, 1}));
-    EXPECT_EQ(place.FindRoomFor(medicine, 2), (GridIndex{0, 0, 3}));
-    EXPECT_EQ(place.FindEmpty(), (GridIndex{0, 0, 3}));
-    EXPECT_EQ(place.FindItem(60001), (GridIndex{0, 0, 2}));
-    EXPECT_EQ(place.FindItem(1), std::nullopt);
-    EXPECT_EQ(place.TotalNum(60000), 202);
-    EXPECT_EQ(place.LeftSize(medicine, true), 20 * 99 + 1 + 94);
-    EXPECT_EQ(place.LeftSize(medicine, false), 20);
+    EXPECT_EQ(place.FindFirstStackableEmptyGrid(medicine, 1), (GridIndex{0, 0, 1}));
+    EXPECT_EQ(place.FindFirstStackableEmptyGrid(medicine, 2), (GridIndex{0, 0, 3}));
+    EXPECT_EQ(place.FindFirstEmptyGrid(), (GridIndex{0, 0, 3}));
+    EXPECT_EQ(place.FindFirstItemByID(60001), (GridIndex{0, 0, 2}));
+    EXPECT_EQ(place.FindFirstItemByID(1), std::nullopt);
+    EXPECT_EQ(place.GetTotalNum(60000), 202);
+    EXPECT_EQ(place.LeftSizeForBagItem(medicine, true), 20 * 99 + 1 + 94);
+    EXPECT_EQ(place.LeftSizeForBagItem(medicine, false), 20);
 
     auto full = Pages(kFullPage);
-    EXPECT_EQ(ItemPlace(full).FindEmpty(), std::nullopt);
-    EXPECT_EQ(ItemPlace(full).LeftSize(medicine, true), 0);
+    EXPECT_EQ(ItemPlace(full).FindFirstEmptyGrid(), std::nullopt);
+    EXPECT_EQ(ItemPlace(full).LeftSizeForBagItem(medicine, true), 0);
 }
 
 TEST(ItemPlace, TidiesSinglesFirstAndMushroomsLast) {

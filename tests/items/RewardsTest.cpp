@@ -24,7 +24,7 @@ TEST_F(RewardsTest, ARewardGoesIntoOneCellWholeOrNotAtAll) {
     inventory.PutBagItemsIntoBag(HatData(), 23);
     EXPECT_EQ(TakeReward(Stack<FoodData>(4)), Intake::BagFull);
     EXPECT_EQ(TakeReward(Stack<FoodData>(3)), Intake::Stored);
-    EXPECT_EQ(inventory.Bag().TotalNum(68000), 99);
+    EXPECT_EQ(inventory.Bag().GetTotalNum(68000), 99);
 
     for (int i = 0; i < 24; ++i) EXPECT_EQ(TakeReward(Stack<StoryPropData>(1)), Intake::Stored);
     EXPECT_EQ(TakeReward(Stack<StoryPropData>(1)), Intake::StoryBagFull);
@@ -37,8 +37,8 @@ TEST_F(RewardsTest, MedicineOverItsLimitGoesToTheStorageAndOneWithoutABuffHasNoL
     const auto limited = std::make_shared<MedicineData>();
     limited->buffInfo.emplace().NumLimitType = TalentType::TT_HEAL_MUSHROOM;
     EXPECT_EQ(TakeReward(limited), Intake::Stored);
-    EXPECT_EQ(inventory.Bag().TotalNum(60000), kCarryLimit + 2);
-    EXPECT_EQ(inventory.Storage().TotalNum(60000), 1);
+    EXPECT_EQ(inventory.Bag().GetTotalNum(60000), kCarryLimit + 2);
+    EXPECT_EQ(inventory.Storage().GetTotalNum(60000), 1);
 }
 
 TEST_F(RewardsTest, CountsCellsAndFindsWhereTheyAreMissing) {

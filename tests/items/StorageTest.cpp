@@ -38,8 +38,8 @@ TEST_F(StorageTest, AMovedPartGoesIntoOneCell) {
 
         EXPECT_EQ(MoveItem(FirstStored(), c.count, MD_RIGHT), c.result);
         EXPECT_EQ(inventory.Bag().At({0, 0, 0})->num, c.firstStack);
-        EXPECT_EQ(inventory.Bag().TotalNum(67000), c.inBag);
-        EXPECT_EQ(inventory.Storage().TotalNum(67000), 140 - c.inBag);
+        EXPECT_EQ(inventory.Bag().GetTotalNum(67000), c.inBag);
+        EXPECT_EQ(inventory.Storage().GetTotalNum(67000), 140 - c.inBag);
     }
 }
 

@@ -26,11 +26,11 @@ protected:
     static MaterialData Material(int id) {
         MaterialData material;
         material.ID = id;
-        material.enumSubType = FindDesignKind(id)->kind;
+        material.enumSubType = GetEnumTypeByID(id)->kind;
         return material;
     }
     void Give(int id, int num) { inventory.PutBagItemsIntoBag(Material(id), num); }
-    int Held(int id) const { return inventory.Bag().TotalNum(id); }
+    int Held(int id) const { return inventory.Bag().GetTotalNum(id); }
     static std::vector<int> ValuesOf(const Attributes& attributes) {
         std::vector<int> values;
         for (const EquipAttributeValuePair& pair : attributes) values.push_back(pair.Value);

@@ -119,7 +119,7 @@ TEST_F(StoreWindowsTest, ExactMoneyBuysAndIsSavedAndOneLessChangesNothing) {
 TEST_F(StoreWindowsTest, TheQuantityStopsAtTheRoomAndAtTheCarryLimit) {
     Play("save hall; item 60002 3");
     const ItemPointer syrup = GenerateBagItemDataWithID(kSyrup);
-    const int limit = Inventory().CarryLimit(*syrup).value();
+    const int limit = Inventory().HasLimit(*syrup).value();
     EXPECT_EQ(BuyableCount({syrup, CT_COIN, 1}, 99, CarryRule::DoubledUnlessCoins), limit - 3);
     EXPECT_EQ(BuyableCount({syrup, CT_HATERCOIN, 1}, 99, CarryRule::DoubledUnlessCoins), 2 * limit - 3);
     EXPECT_EQ(BuyableCount({syrup, CT_DIAMOND, 1}, 99, CarryRule::Plain), limit - 3);
@@ -228,7 +228,7 @@ TEST_F(StoreWindowsTest, ASpinThatIsInterruptedIsPaidAndSavedOnce) {
     Play("pass 0.3\npress 2 ButtonCloseWheel\ntap LuckyBtn\nrelease 2\npass 1\nexpect shown WheelWindow");
     world->LoseFocus();
     Play("pass 0.1");
-    EXPECT_EQ(Inventory(*OnDisk()).Bag().TotalNum(kWhetstone), 2);
+    EXPECT_EQ(Inventory(*OnDisk()).Bag().GetTotalNum(kWhetstone), 2);
     Play("pass 5\nexpect item 67000 = 2\ntap ButtonCloseWheel");
 }
 

@@ -71,9 +71,9 @@ TEST_F(RandomEvents, GiveItemsAsFarAsTheBagAllows) {
         Pack(items.Storage(), {}, c.full == Both);
         LoadTrade(ResultType::Item, c.prize, 3);
         const auto settlement = event.DisposeResult(player);
-        EXPECT_EQ(items.Bag().TotalNum(kMilk), c.milk - 1);
-        EXPECT_EQ(items.Bag().TotalNum(c.prize), c.inBag);
-        EXPECT_EQ(items.Storage().TotalNum(c.prize), c.inStorage);
+        EXPECT_EQ(items.Bag().GetTotalNum(kMilk), c.milk - 1);
+        EXPECT_EQ(items.Bag().GetTotalNum(c.prize), c.inBag);
+        EXPECT_EQ(items.Storage().GetTotalNum(c.prize), c.inStorage);
         EXPECT_EQ(settlement.value().leftOver ? settlement->leftOver->num : 0, c.leftOver);
         EXPECT_EQ(tip, Format(LocalizationMgr::Get(c.tip), 2));
     }
@@ -105,7 +105,7 @@ TEST_F(RandomEvents, TakeTheNeededItemOnlyForAResultThatIsPaid) {
         EXPECT_EQ(settlement.has_value(), c.closes);
         EXPECT_EQ(settlement && settlement->isDeadly, c.isDeadly);
         EXPECT_FALSE(event.DisposeResult(player)) << "a second tap pays again";
-        EXPECT_EQ(Inventory().Bag().TotalNum(kMilk), c.milkLeft);
+        EXPECT_EQ(Inventory().Bag().GetTotalNum(kMilk), c.milkLeft);
         EXPECT_EQ(player.curHP, c.hp);
         EXPECT_EQ(savedGame.CoinNum, c.coins);
     }

@@ -6,9 +6,9 @@
 #include "game/exploration/scene/LevelAgent.h"
 #include "game/exploration/scene/PlayerControl.h"
 #include "game/exploration/scene/floor/MapChoice.h"
+#include "game/exploration/scene/objects/Boxes.h"
 #include "game/exploration/scene/objects/HoloGraphicTrigger.h"
 #include "game/exploration/scene/objects/RadomEventBox.h"
-#include "game/exploration/scene/objects/TreasureBox.h"
 #include "game/exploration/screens/UIDialogManager.h"
 #include "game/exploration/screens/UIJoystickPanel.h"
 #include "tests/core/StartedGame.h"
@@ -97,7 +97,7 @@ struct InteractArea {
 static std::vector<InteractArea> InteractAreasOf(const Object& floor) {
     std::vector<InteractArea> areas;
     for (const RoomObject* thing : floor.GetAllBelow<RoomObject>())
-        if (!thing->Owner()->Get<TreasureBox>())
+        if (!thing->Owner()->Get<IBox>())
             for (const Trigger* part : thing->Owner()->GetAllBelow<Trigger>())
                 areas.push_back({thing->Owner(), part->Owner()->Get<BoxCollider>()->Footprint()});
     for (const HoloGraphicTrigger* scene : floor.GetAllBelow<HoloGraphicTrigger>())

@@ -165,7 +165,7 @@ void FighterFigure::FlashHit() {
 void FighterFigure::PopHurtText(const HurtNumber& number) {
     const Object& from = number.atAnchor ? Anchor() : *Owner()->Find("HurtTextPos");
     UIManager::Inst().PopHurtText(from.Place().Position(), number.amount, Side(), number.type, number.element,
-                                  number.hv);
+                                  number.hv, number.hh);
 }
 
 } // namespace game

@@ -1,6 +1,8 @@
 #include "game/battle/screens/UIBattle.h"
 
+#include "engine/graphics/Camera.h"
 #include "engine/scene/Object.h"
+#include "engine/scene/World.h"
 #include "game/battle/BattleControl.h"
 #include "game/battle/screens/ConjectureSD.h"
 #include "game/battle/screens/OpponentPanels.h"
@@ -42,6 +44,10 @@ static void SetShown(const Component* panel, bool isShow) {
 }
 
 // Panels
+
+void UIBattle::OnCreated() {
+    if (const Object* camera = GetWorld()->Find("UICamera")) UICamera = camera->Get<Camera>();
+}
 
 void UIBattle::HideAllPanels() {
     ShowMonsterHPBarPanel(false);

@@ -9,6 +9,10 @@
 // In the other direction the panels pass the player's input to RunningBattle(), which decides whether it counts. They
 // can therefore be pressed in any state of the fight.
 
+namespace engine {
+class Camera;
+}
+
 namespace game {
 
 class BattleControl;
@@ -44,9 +48,13 @@ public:
     Ref<ConjectureSD> conjectureSD;
     /// Lets a frozen player give up the round.
     Ref<Button> SkipBtn;
+    /// Converts between the screen and the interface's world space.
+    Ref<Camera> UICamera;
 
     FIELDS(UIBattle, battlePanel, monsterHPPanel, timeBarPanel, propBarPanel, skillsPanel, PlayerBuff, MonsterBuff,
            uIRoundTipPanel, tipSkillControl, MonsterSlognPanel, conjectureSD, SkipBtn)
+
+    void OnCreated() override;
 
     void ShowMonsterHPBarPanel(bool isShow);
     /// Clears the screen when a battle ends, in whatever state that happens.

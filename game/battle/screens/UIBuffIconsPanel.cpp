@@ -1,5 +1,6 @@
 #include "game/battle/screens/UIBuffIconsPanel.h"
 
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Image.h"
@@ -89,7 +90,8 @@ void UIBuffIconsPanel::ClearBuffIcons(const std::vector<int>& indexes) {
     Tween* last = nullptr;
     for (Slot* slot : SlotsAt(indexes)) last = &PlayClearEffect(*slot);
     if (!last) return OnIconCleared.Raise();
-    RunUntil(*last, OnIconCleared);
+    isClearing = true;
+    RunUntil(last->Then([this] { isClearing = false; }), OnIconCleared);
 }
 
 void UIBuffIconsPanel::ShineBuffIcons(const std::vector<int>& indexes) {
@@ -99,6 +101,7 @@ void UIBuffIconsPanel::ShineBuffIcons(const std::vector<int>& indexes) {
 }
 
 void UIBuffIconsPanel::OnLateFrame(float) {
+    if (isClearing) Log::Info("------isClearing------");
     if (runs_ > 0) UpdateIconRotationAndScales();
 }
 

@@ -57,6 +57,7 @@ private:
     std::array<Slot, kSlotCount> slots_;
     /// The clear and shine runs that are playing.
     int runs_ = 0;
+    bool isClearing = false;
     /// The item lesson has not been started from this panel yet.
     bool IsGuide = true;
 };

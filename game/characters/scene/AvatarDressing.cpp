@@ -1,4 +1,5 @@
 #include "engine/base/Log.h"
+#include "game/characters/AvatarAtlasUtils.h"
 #include "game/characters/scene/AvatarControl.h"
 #include "game/records/GlobalDefinition.h"
 
@@ -66,7 +67,7 @@ bool AvatarControl::ResetAvatar(bool hat, bool hideHair, bool hideInvisibleSlots
 
 bool AvatarControl::ResetSkeleton() {
     if (Trim(data.Skeleton.Path).empty()) return false;
-    const auto atlas = Resources::Load<Atlas>(data.Skeleton.Path + "_Atlas");
+    const auto atlas = AvatarAtlasUtils::GetLoader(data.Skeleton.Path);
     const auto* transforms = FindListed(config->Skeletons, SkeletonKey(data.Skeleton.Path));
     if (!atlas || !transforms || !Fills(*transforms, kBody)) return false;
     PutOn(kBody, *atlas, *transforms);
@@ -79,7 +80,7 @@ bool AvatarControl::ResetPart(const AvatarAttachmentAttribute& part, std::string
     if (!id || hidden) {
         Clear(slots);
     } else {
-        const auto atlas = Resources::Load<Atlas>(Format("{0}{1}_Atlas", part.Path, word));
+        const auto atlas = AvatarAtlasUtils::GetLoader(part.Path + std::string(word));
         const auto* transforms = FindListed(kind, *id);
         if (!atlas || !transforms) return false;
         PutOn(slots, *atlas, *transforms);
@@ -91,7 +92,7 @@ bool AvatarControl::ResetPart(const AvatarAttachmentAttribute& part, std::string
 bool AvatarControl::ResetWeapon() {
     Clear(kWeapon);
     if (const std::optional<std::string> id = GetDictPathFromAvatarPath(data.Weapon.Path)) {
-        const auto atlas = Resources::Load<Atlas>(data.Weapon.Path + "weapon_Atlas");
+        const auto atlas = AvatarAtlasUtils::GetLoader(data.Weapon.Path + "weapon");
         const auto* transforms = FindListed(config->Weapons, *id);
         if (!atlas || !transforms) return false;
         const Slots slots = atlas->Find("lglove") ? Slots(kGloves) : atlas->Find("dagger") ? kDagger : kTachi;

@@ -10,7 +10,7 @@
 
 namespace game {
 
-struct ProfessionLook {
+struct AvatarProperty {
     AvatarProfession Type;
     AvatarProfessionID ID;
     /// The key of its description.
@@ -25,13 +25,13 @@ struct ProfessionLook {
 };
 
 /// In the order of the cards.
-std::span<const ProfessionLook> AllProfessions();
+std::span<const AvatarProperty> AllProfessions();
 /// None for a value that is no single profession.
-const ProfessionLook* FindProfession(AvatarProfession profession);
+const AvatarProperty* FindProfession(AvatarProfession profession);
 /// Returns the stats at a level, or nothing for an unknown profession or level.
 std::optional<PlayerInfo> StatsOf(AvatarProfession profession, int level);
 std::shared_ptr<const Sprite> HeadOf(AvatarProfession profession);
 /// Returns the picture of a profession's name, in the player's script.
-std::shared_ptr<const Sprite> WordOf(const ProfessionLook& look, bool isBright = true);
+std::shared_ptr<const Sprite> WordOf(const AvatarProperty& look, bool isBright = true);
 
 } // namespace game

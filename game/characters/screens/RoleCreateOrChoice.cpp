@@ -45,7 +45,7 @@ void RoleCreateOrChoice::OnTogValueChanged(bool value) {
 void RoleCreateOrChoice::ShowIntro() {
     const RoleData* role = Role();
     if (!role) return;
-    if (const ProfessionLook* look = FindProfession(role->profession)) professionImg->sprite = WordOf(*look);
+    if (const AvatarProperty* look = FindProfession(role->profession)) professionImg->sprite = WordOf(*look);
     ShowLevel(*role);
     PowerText->text = ToText(role->battlePower);
 }

@@ -64,7 +64,7 @@ WornItems ExhibitionRoleInfo::ShowEquipment(const TopPlayerDataItem& data) {
 
 void ExhibitionRoleInfo::ShowFacts(const TopPlayerDataItem& data) {
     TextName->text = "ID:" + ToPlainLine(data.Name.value_or(""), kLongestName);
-    if (const ProfessionLook* profession = FindProfession(data.profession)) TextProfession->text = profession->line;
+    if (const AvatarProperty* profession = FindProfession(data.profession)) TextProfession->text = profession->line;
     if (data.gender == AvatarGender::FEMALE) TextGender->text = "性别:女";
     if (data.gender == AvatarGender::MALE) TextGender->text = "性别:男";
     TextBattlePower->text = Format("战斗力:{0}", data.BattlePower);

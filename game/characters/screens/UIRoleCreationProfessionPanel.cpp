@@ -22,7 +22,7 @@ static std::shared_ptr<const Sprite> Picture(const std::string& name) {
 
 void AvatarData::LoadData(AvatarProfession profession, int index) {
     Index = index;
-    const ProfessionLook* look = FindProfession(profession);
+    const AvatarProperty* look = FindProfession(profession);
     if (!look) return;
     ChooseImage->sprite = WordOf(*look);
     NoChooseImage->sprite = WordOf(*look, false);
@@ -45,7 +45,7 @@ void AvatarData::ControChooseImage(bool isChosen) {
 void UIRoleCreationProfessionPanel::OnCreated() {
     BackBtn->clicked.Add(*this, [this] { OnBackBtnClick(); });
     OKButton->clicked.Add(*this, [this] { OnOKButtonClick(); });
-    for (const ProfessionLook& look : AllProfessions()) {
+    for (const AvatarProperty& look : AllProfessions()) {
         const int index = int(avatarDataList.size());
         AvatarData& card = GetWorld()->InstanceOf(*avatarData, parentTran);
         card.ChooseTog->SetGroup(AvatarDataToggleGroup);
@@ -66,7 +66,7 @@ void UIRoleCreationProfessionPanel::OnShown() {
 
 void UIRoleCreationProfessionPanel::ChooseAvatar(int index) {
     CurrentProfessionIndex = index;
-    const ProfessionLook& look = AllProfessions()[index];
+    const AvatarProperty& look = AllProfessions()[index];
     descText->text = LocalizationMgr::Get(look.Intro);
     avatarTypeImg->sprite = Picture(look.badge);
     avatarNameImg->sprite = WordOf(look);
@@ -78,7 +78,7 @@ void UIRoleCreationProfessionPanel::ChooseAvatar(int index) {
 
 void UIRoleCreationProfessionPanel::OnOKButtonClick() {
     if (RoleData* role = GameProgressData::Instance()->FindRole(CurrentRoleIndex)) {
-        const ProfessionLook& look = AllProfessions()[CurrentProfessionIndex];
+        const AvatarProperty& look = AllProfessions()[CurrentProfessionIndex];
         role->ID = int(look.ID);
         role->profession = look.Type;
         const auto info = GetPlayerInfo(role->ID, 1);

@@ -125,8 +125,8 @@ std::optional<BuffInfo> ResManager::GetBuffInfo(int id) {
 }
 
 std::optional<BuffInfo> ResManager::GetBuffInfo(EnumType type, int subType) {
-    const auto kind = FindDesignKind(type, subType);
-    return kind ? GetBuffInfo(kind->id) : std::nullopt;
+    const auto id = GetIDByType(type, subType);
+    return id ? GetBuffInfo(*id) : std::nullopt;
 }
 
 } // namespace game

@@ -1,6 +1,5 @@
 #include "game/core/save/SaveFile.h"
 
-#include "engine/base/Clock.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "game/designdata/Localization.h"
@@ -10,6 +9,7 @@
 #include "game/net/Cipher.h"
 #include "game/records/GameNews.h"
 #include "game/records/GlobalDefinition.h"
+#include "game/records/Utils.h"
 
 #include <algorithm>
 
@@ -159,7 +159,7 @@ void TellSaveFailed() {
 bool SaveToUserSaveFile(int userID) {
     GameProgressData* savedGame = GameProgressData::Instance();
     if (!savedGame) return false;
-    savedGame->TimeStamp = int(Clock::UnixTime());
+    savedGame->TimeStamp = GetTimestamp();
     const auto record = ToRegisterOrLoginResMessage(*savedGame);
     const auto content = record ? Encryptor::Encrypt(ToJson(*record)) : std::nullopt;
     if (content && Files::Write(FileName(userID), *content, Files::ByteOrderMark)) return true;

@@ -6,11 +6,11 @@
 #include "game/exploration/scene/MonsterControl.h"
 #include "game/exploration/scene/PlayerControl.h"
 #include "game/exploration/scene/floor/DoorAgent.h"
+#include "game/exploration/scene/objects/Boxes.h"
 #include "game/exploration/scene/objects/HoloGraphicTrigger.h"
 #include "game/exploration/scene/objects/Pickups.h"
 #include "game/exploration/scene/objects/RadomEventBox.h"
 #include "game/exploration/scene/objects/Station.h"
-#include "game/exploration/scene/objects/TreasureBox.h"
 #include "game/items/screens/BagWindow.h"
 #include "game/items/screens/UIBagPanel.h"
 #include "game/social/scene/HaterControl.h"
@@ -57,7 +57,7 @@ HaterTaskList Haters(const Object* node) {
 }
 
 /// A box whose item waits for room in the bag is saved as closed.
-bool StillHoldsItem(const TreasureBox& box) {
+bool StillHoldsItem(const IBox& box) {
     return box.Closed() || box.Owner() == BagWindow().waiting.box.Get();
 }
 
@@ -65,7 +65,7 @@ void SnapshotFinds(const LevelAgent& level, GameProgressData& savedGame) {
     // Old saves can have this list; haters are now kept in three lists by their kind.
     savedGame.HaterDatas.clear();
     savedGame.BoxDatas.clear();
-    for (const TreasureBox* box : Below<TreasureBox>(level.boxNode))
+    for (const IBox* box : Below<IBox>(level.boxNode))
         if (StillHoldsItem(*box)) savedGame.BoxDatas.push_back(WithPlace(BoxData{box->ID(), box->BoxType()}, *box));
     savedGame.PropDatas.clear();
     for (const Prop* prop : Below<Prop>(level.propNode))

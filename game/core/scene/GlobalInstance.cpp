@@ -1,6 +1,5 @@
 #include "game/core/scene/GlobalInstance.h"
 
-#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Random.h"
@@ -35,6 +34,7 @@
 #include "game/net/StatAndAnalysisMgr.h"
 #include "game/net/WWWMgr.h"
 #include "game/records/GameNews.h"
+#include "game/records/Utils.h"
 #include "game/social/screens/UIBarrageTextPanel.h"
 #include "game/social/screens/UIIntegrated.h"
 #include "game/social/screens/UIQuickTaskPanel.h"
@@ -90,7 +90,7 @@ static void ListenToNews(GlobalInstance& owner) {
 }
 
 void GlobalInstance::OnStarted() {
-    Random::Seed(static_cast<std::uint32_t>(Clock::UnixTime()));
+    Random::Seed(static_cast<std::uint32_t>(GetTimestamp()));
     instance = this;
     Status() = GameStatus::GS_START;
     if (cameraBackground) cameraBackground->SetActive(false);
@@ -212,6 +212,8 @@ void GlobalInstance::ChangeLevel(int oldLevel, int newLevel) {
     Save();
     canSave_ = false;
     Inventory().DeleteAllKeys();
+    // The next floor sets the stage up while it is shown, and hides it again.
+    if (BattleScene* stage = BattleManager::Instance().battleField) stage->Owner()->SetActive(true);
     role.curFloor = newLevel;
     if (role.maxFloor < newLevel) {
         role.maxFloor = newLevel;
@@ -313,7 +315,7 @@ static bool WriteWithWaitingItems(GameProgressData& savedGame) {
     const ItemPlace storage = Inventory(savedGame).Storage();
     std::vector<GridIndex> borrowed;
     for (const ItemPointer& item : ItemsWithoutPlace())
-        if (const auto cell = storage.FindEmpty()) storage.At(borrowed.emplace_back(*cell)) = item;
+        if (const auto cell = storage.FindFirstEmptyGrid()) storage.At(borrowed.emplace_back(*cell)) = item;
     const bool isWritten = SaveToUserSaveFile(savedGame.UserID);
     for (const GridIndex cell : borrowed) storage.At(cell) = nullptr;
     return isWritten;

@@ -52,16 +52,23 @@ void GlobalVariables::LoadBuffIcons() {
     });
 }
 
-MapFileNameList& GlobalVariables::Maps() {
+void GlobalVariables::LoadMapNames() {
     if (!maps_) maps_ = std::make_shared<MapFileNameList>();
     maps_->Load();
+}
+
+MapFileNameList& GlobalVariables::Maps() {
+    LoadMapNames();
     return *maps_;
 }
 
+void GlobalVariables::LoadIAPInfo() {
+    InAppPurchase_Diamond::Foreach(
+        [this](int, const InAppPurchase_Diamond& row) { iapInfoDict_[row.ProductID] = row.DiamondNum; });
+}
+
 const std::map<std::string, int>& GlobalVariables::IAPInfoDict() {
-    if (iapInfoDict_.empty())
-        InAppPurchase_Diamond::Foreach(
-            [this](int, const InAppPurchase_Diamond& row) { iapInfoDict_[row.ProductID] = row.DiamondNum; });
+    if (iapInfoDict_.empty()) LoadIAPInfo();
     return iapInfoDict_;
 }
 

@@ -91,11 +91,15 @@ public:
     std::map<int, int> mapRandomRecord;
 
     TextFilter textFilter;
+    void LoadTextFilter() { textFilter.LoadFilter(); }
 
     /// Returns the number of diamonds for each product ID of the store.
     const std::map<std::string, int>& IAPInfoDict();
 
 private:
+    void LoadMapNames();
+    void LoadIAPInfo();
+
     std::shared_ptr<MapFileNameList> maps_;
     std::map<std::string, int> iapInfoDict_;
 };

@@ -1,6 +1,5 @@
 #include "game/core/scene/LevelNews.h"
 
-#include "engine/base/Clock.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/exploration/screens/UIKeysPanel.h"
@@ -10,6 +9,7 @@
 #include "game/net/NotificationMgr.h"
 #include "game/net/ServerReply.h"
 #include "game/net/StoreMessages.h"
+#include "game/records/Utils.h"
 #include "game/social/PlayerText.h"
 #include "game/social/screens/SystemNotificationUI.h"
 
@@ -42,7 +42,7 @@ bool FetchHaters(GameProgressData& savedGame) {
 /// Returns the local date and time, or an empty text for -1.
 static std::string TimeText(int unixTime) {
     if (unixTime == -1) return "";
-    const DateTime time = Clock::LocalTime(unixTime);
+    const DateTime time = FromTimestamp(unixTime);
     char text[32];
     std::snprintf(text, sizeof text, "%04d-%02d-%02d %02d:%02d:%02d", time.year, time.month, time.day, time.hour,
                   time.minute, time.second);

@@ -1,10 +1,10 @@
 #include "game/core/scene/SaveUpload.h"
 
-#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "game/core/save/SaveFile.h"
 #include "game/designdata/Localization.h"
 #include "game/net/WWWMgr.h"
+#include "game/records/Utils.h"
 
 namespace game {
 
@@ -18,7 +18,7 @@ UploadOutcome UploadSave(const UploadSaveReqMessage& request) {
 }
 
 void UploadLevelEntry(GameProgressData& savedGame, bool knowsHaters) {
-    savedGame.TimeStamp = static_cast<int>(Clock::UnixTime());
+    savedGame.TimeStamp = GetTimestamp();
     const auto record = ToRegisterOrLoginResMessage(savedGame);
     if (!record) return;
     if (!knowsHaters)

@@ -73,7 +73,7 @@ void StartUp::Load() {
 
     GlobalVariables& variables = GlobalVariables::Instance();
     LoadAvatars(variables);
-    variables.textFilter.LoadFilter();
+    variables.LoadTextFilter();
     variables.FindProjection();
     GoTo(GameStatus::GS_GETSERVERLIST);
 }

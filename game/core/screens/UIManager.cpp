@@ -1,6 +1,8 @@
 #include "game/core/screens/UIManager.h"
 
 #include "engine/base/Text.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
@@ -15,6 +17,7 @@
 #include "game/core/screens/Dialogs.h"
 #include "game/core/screens/Notices.h"
 #include "game/core/screens/UILoadingPanel.h"
+#include "game/core/screens/UIUtil.h"
 #include "game/devtools/screens/UITestPanel.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/player/Death.h"
@@ -76,7 +79,15 @@ static std::shared_ptr<const Template> LoadPanelTemplate(std::string_view name) 
     return loaded;
 }
 
+/// Creates the camera that converts between the screen and the interface's world space. It draws nothing.
+static void MakeUICamera() {
+    Object& object = World::Current().Create("UICamera");
+    object.SurviveScenes();
+    object.Add<Camera>().halfHeight = Screen::kHeight / 2 / Canvas::kUnitsPerWorldUnit;
+}
+
 UIManager::UIManager() {
+    MakeUICamera();
     Object& made = World::Current().Instance(LoadPanelTemplate("UIRoot")->Root());
     made.SurviveScenes();
     made.GetOrAdd<Canvas>();
@@ -87,6 +98,13 @@ UIManager::UIManager() {
 void UIManager::MakePanels() {
 #define PANEL(Class, field, path) field = static_cast<Class*>(MakePanel(#Class, path));
 #include "game/core/screens/Panels.inc"
+    LayoutAdjustment();
+}
+
+/// Stretches the panels over the screen. The item popup keeps the place that its template gives it.
+void UIManager::LayoutAdjustment() {
+    for (const auto& panel : UIRoot->Children())
+        if (&*panel != itemInfoPanel->Owner()) UIUtil::FillParent(*panel);
     testPanel->Owner()->SetActive(false);
 }
 
@@ -130,7 +148,7 @@ void UIManager::HideAllUIPanels() {
     ShowExpPanel(false);
     HideWindows();
     quickTaskPanelUI->HideQuickTaskPanel();
-    ShowBarrageTextPanel(false);
+    ShowBarrageTextPanelUI(false);
 }
 
 void UIManager::Show() {
@@ -141,7 +159,7 @@ void UIManager::Show() {
     HideWindows();
     talent2Panel->Init();
     quickTaskPanelUI->ShowQuickTaskPanel();
-    ShowBarrageTextPanel(PlayerSet::GetBarragePanel());
+    ShowBarrageTextPanelUI(PlayerSet::GetBarragePanel());
     CheckDieStatus();
 }
 
@@ -183,7 +201,7 @@ void UIManager::HideWindows() {
 }
 
 void UIManager::UIBagPanelShow(bool show) {
-    ShowBarrageTextPanel(PlayerSet::GetBarragePanel());
+    ShowBarrageTextPanelUI(PlayerSet::GetBarragePanel());
     if (show) {
         quickTaskPanelUI->ShowQuickTaskPanel();
     } else {
@@ -259,7 +277,7 @@ void UIManager::ShowMapPanel(bool isShow) {
     SetShown(mapPanel, isShow);
     if (isShow) mapPanel->ShowBigMap(false);
 }
-void UIManager::ShowBarrageTextPanel(bool isShow) {
+void UIManager::ShowBarrageTextPanelUI(bool isShow) {
     SetShown(BarrageTextPanelUI, isShow);
 }
 void UIManager::ShowPlayerBattleStatusPanel(bool isShow, bool isInBattle) {

@@ -99,7 +99,7 @@ public:
     void ControTouchImg(bool) {}
     void ShowKeysPanel(bool isShow);
     void ShowMapPanel(bool isShow);
-    void ShowBarrageTextPanel(bool isShow);
+    void ShowBarrageTextPanelUI(bool isShow);
     void ShowPlayerBattleStatusPanel(bool isShow, bool isInBattle = false);
     void ShowExpPanel(bool isShow);
     void ShowPositionInfoPanel(bool isShow);
@@ -162,9 +162,10 @@ public:
     void PopFloatTip(std::string tip);
     void DestoryOneFloatTip() { --floatTipPanelNum_; }
 
-    /// Shows the HP that a character lost (a negative number) or regained, over its position.
+    /// Shows the HP that a character lost (a negative number) or regained, over its position. `hh` has no effect.
     void PopHurtText(const glm::vec3& pos, int hurt, BattleRoleType roleType, HurtType type = HurtType::HT_NORMAL,
-                     Element element = Element::E_NONE, HurtText_ValueType value = HurtText_ValueType::HV_NORMAL);
+                     Element element = Element::E_NONE, HurtText_ValueType hv = HurtText_ValueType::HV_NORMAL,
+                     HurtText_HurtType hh = HurtText_HurtType::HH_NORMAL);
     /// Returns a finished number to the pool.
     void addPoolText(UIHurtText& number) { hurtTexts_.push_back(&number); }
     /// Shows a number that rises over a world point.
@@ -193,6 +194,7 @@ private:
     UIManager();
     void* MakePanel(std::string_view className, std::string_view path);
     void MakePanels();
+    void LayoutAdjustment();
     /// Shows or hides a window that pauses hunger, and counts it.
     void ShowCounted(const Component* panel, bool isShow);
     void HideWindows();

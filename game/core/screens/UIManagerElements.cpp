@@ -1,5 +1,4 @@
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Screen.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
@@ -12,6 +11,7 @@
 #include "game/exploration/screens/Bubbles.h"
 #include "game/net/StatAndAnalysisMgr.h"
 
+#include "game/battle/screens/UIBattle.h"
 #include "game/items/screens/UIItemRewardPanel.h"
 #include "game/records/GlobalDefinition.h"
 
@@ -32,15 +32,13 @@ static const Camera* FindMainCamera() {
 glm::vec3 UIManager::ConvertPos(const glm::vec3& pos) const {
     const Camera* camera = FindMainCamera();
     if (!camera) return glm::vec3(0);
-    const glm::vec2 fromMiddle = glm::vec2(camera->WorldToScreen(pos)) - Screen::Size() / 2.0f;
-    return {fromMiddle / Canvas::kUnitsPerWorldUnit, 0};
+    return BattleUI->UICamera->ScreenToWorld({glm::vec2(camera->WorldToScreen(pos)), 0});
 }
 
 glm::vec3 UIManager::ConvertPosToWorld(const glm::vec3& pos) const {
     const Camera* camera = FindMainCamera();
     if (!camera) return glm::vec3(0);
-    const glm::vec2 fromMiddle = glm::vec2(pos) - Screen::Size() / 2.0f;
-    return camera->WorldToScreen({fromMiddle / Canvas::kUnitsPerWorldUnit, pos.z});
+    return camera->WorldToScreen(BattleUI->UICamera->ScreenToWorld(pos));
 }
 
 // Tips
@@ -76,7 +74,7 @@ static glm::vec3 OffsetBelowOthers(const Object& root, BattleRoleType side) {
 }
 
 void UIManager::PopHurtText(const glm::vec3& pos, int hurt, BattleRoleType roleType, HurtType type, Element element,
-                            HurtText_ValueType value) {
+                            HurtText_ValueType hv, HurtText_HurtType) {
     if (hurtTexts_.empty()) hurtTexts_.push_back(&MakeElement<UIHurtText>(*UIRoot, "Text_Hurt"));
     UIHurtText& number = *hurtTexts_.front();
     hurtTexts_.pop_front();
@@ -84,7 +82,7 @@ void UIManager::PopHurtText(const glm::vec3& pos, int hurt, BattleRoleType roleT
     Transform& place = number.Owner()->Place();
     place.SetPosition(place.Position() + OffsetBelowOthers(*UIRoot, roleType));
     number.RoleType = roleType;
-    number.SetHurt(hurt, type, element, value == HurtText_ValueType::HV_CRITICAL);
+    number.SetHurt(hurt, type, element, hv == HurtText_ValueType::HV_CRITICAL);
     // Above the older numbers, and below the dialog that a deadly hit opens.
     number.Owner()->SetLastSibling();
     number.Owner()->SetSiblingIndex(dialogRevivePanel->Owner()->SiblingIndex());

@@ -14,7 +14,7 @@ using namespace FindSmallOrBig;
 
 /// Taps the circle that the round asks for, or the other one.
 void TapCircle(Tour& tour, bool correct) {
-    const PlayControl& play = UIManager::Inst().SmallGameUI->smallGameControl->Play();
+    const PlayControl& play = UIManager::Inst().SmallGameUI->smallGameControl->gameControl->Play();
     const bool asksForLeft =
         play.trueResult == PlayControl::ResultType::num ? play.left.num > play.right.num : IsBig(play.left.type);
     const bool tapsLeft = asksForLeft == correct;

@@ -79,10 +79,10 @@ void AddBelongings(Tour& tour) {
     tour.AddValue("item", [](Arguments& arguments) {
         const Inventory inventory(TourSavedGame());
         const int itemID = arguments.Int();
-        return ToText(inventory.Bag().TotalNum(itemID) + inventory.StoryBag().TotalNum(itemID));
+        return ToText(inventory.Bag().GetTotalNum(itemID) + inventory.StoryBag().GetTotalNum(itemID));
     });
     tour.AddValue("stored", [](Arguments& arguments) {
-        return ToText(Inventory(TourSavedGame()).Storage().TotalNum(arguments.Int()));
+        return ToText(Inventory(TourSavedGame()).Storage().GetTotalNum(arguments.Int()));
     });
 }
 

@@ -100,6 +100,7 @@ void BattleManager::LoadLevel(const std::string& scene, int floor, bool useSaved
     levelAgent->CreateRadomEventObjects(useSaved);
     CreatePlayer();
     levelAgent->CreateMonsters(useSaved);
+    levelAgent->CreateHaters(useSaved);
     levelAgent->CreateBoxes(useSaved);
     levelAgent->CreateProps(useSaved);
     levelAgent->CreateHoloGraphics(useSaved);

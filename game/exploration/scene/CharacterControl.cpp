@@ -13,6 +13,7 @@ namespace game {
 void CharacterControl::Init() {
     rigibody = Owner()->Get<Body>();
     avatarControl = Owner()->Get<AvatarControl>();
+    RunDirection = glm::vec2(0);
     status = CharacterStatus::Idle;
     CurSequence = "idle";
 }

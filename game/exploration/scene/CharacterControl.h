@@ -32,6 +32,8 @@ public:
     CharacterType characterType = CharacterType::None;
     PropEffectType effect = PropEffectType::Normal;
     CharacterStatus status = CharacterStatus::Idle;
+    /// The direction of the last Run.
+    glm::vec2 RunDirection{0};
     float BattlePower = 0;
     std::function<void()> dieCallback;
 
@@ -49,6 +51,8 @@ public:
     /// Loops an animation from a clean pose.
     virtual void UpdateAnimation(std::string_view name);
     void StopAnimation();
+    /// A hook for the end of an animation, which no character needs.
+    virtual void OnMovieStopPlay(const std::string&) {}
     virtual Routine WaitForDead(float seconds);
 
     /// The room below the character's feet.

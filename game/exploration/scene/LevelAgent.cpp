@@ -39,8 +39,7 @@ static bool IsPurifyAltar(const PlaceholderParam& placeholder) {
 }
 
 static int DesignID(const PlaceholderParam& placeholder) {
-    const auto kind = FindDesignKind(EnumType(placeholder.type), int(placeholder.subType));
-    return kind ? kind->id : 0;
+    return GetIDByType(EnumType(placeholder.type), int(placeholder.subType)).value_or(0);
 }
 
 // The building
@@ -61,6 +60,7 @@ bool LevelAgent::ConstructLevel(LevelData map, bool useSavedMonsters) {
     CreateDoor(models, useSavedMonsters);
     CreateLamps(models);
     GenerateConnection();
+    ShowGrid(false);
     PlacePlayerBornPoint(useSavedMonsters);
     GameProgressData::Instance()->AddAchievemntCount(AchievementFlag::AF_MAX_FLOOR);
     return true;
@@ -99,6 +99,7 @@ void LevelAgent::CreateNodes() {
         {nonRewardSelfHaterNode, "nonRewardSelfHaterNode"},
         {rewardSelfHaterNode, "rewardSelfHaterNode"},
         {tombstoneNode, "tombstoneNode"},
+        {gridNode, "gridNode"},
     };
     for (auto& [node, name] : nodes) node = &GetWorld()->Create(name, Owner());
 }
@@ -374,8 +375,10 @@ void LevelAgent::CreateMonsters(bool useSavedMonsters) {
         for (const MonsterData& saved : GameProgressData::Instance()->MonsterDatas) {
             const glm::vec3 position(saved.posX, 0, saved.posZ);
             if (!grid.Find(saved.posX, saved.posZ)) continue;
-            if (MonsterControl* monster = CreateMonster(saved.ID, position, RoomIdAt(position)))
+            if (MonsterControl* monster = CreateMonster(saved.ID, position, RoomIdAt(position))) {
                 monster->keyType = saved.keyType;
+                monster->FieldsInited = true;
+            }
         }
         return;
     }
@@ -387,7 +390,10 @@ void LevelAgent::CreateMonsters(bool useSavedMonsters) {
                 CreateMonster(DesignID(placeholder), PlaceOf(placeholder, *levelData), int(placeholder.roomId)));
     std::erase(monsters, nullptr);
     const std::vector<DoorType> keys = DrawKeys(monsters.size(), levelData->doorParams);
-    for (std::size_t i = 0; i < monsters.size(); ++i) monsters[i]->keyType = int(keys[i]);
+    for (std::size_t i = 0; i < monsters.size(); ++i) {
+        monsters[i]->keyType = int(keys[i]);
+        monsters[i]->FieldsInited = true;
+    }
 }
 
 MonsterControl* LevelAgent::CreateMonster(int ID, glm::vec3 position, int roomID) {
@@ -407,6 +413,10 @@ MonsterControl* LevelAgent::CreateMonster(int ID, glm::vec3 position, int roomID
 }
 
 // Lights and hidden rows
+
+void LevelAgent::ShowGrid(bool isShow) {
+    gridNode->SetActive(isShow);
+}
 
 void LevelAgent::TurnLights(int roomID, bool on) {
     if (roomID < 0 || roomID >= int(roomLights_.size())) return;

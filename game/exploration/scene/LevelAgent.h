@@ -43,6 +43,8 @@ public:
     Ref<Object> wallNode, doorNode, floorNode, roomNode, lightNode, exitNode;
     Ref<Object> staticObjNode, obstacleNode, leadNode, radomEventNode, boxNode, propNode, holographicNode;
     Ref<Object> monsterNode, haterNode, nonRewardHaterNode, nonRewardSelfHaterNode, rewardSelfHaterNode, tombstoneNode;
+    /// Holds the developer's grid markers, if CreateGrid has made any.
+    Ref<Object> gridNode;
     Ref<Object> playerBornPoint;
 
     FIELDS(LevelAgent)
@@ -58,6 +60,8 @@ public:
     void CreateLeadObjects();
     void CreateRadomEventObjects(bool useSavedMonsters);
     void CreateMonsters(bool useSavedMonsters);
+    /// Creates nothing: haters are placed by CreateHaterRelatedStuffs.
+    void CreateHaters(bool) {}
     void CreateBoxes(bool useSavedMonsters);
     void CreateProps(bool useSavedMonsters);
     void CreateHoloGraphics(bool useSavedMonsters);
@@ -71,6 +75,8 @@ public:
     /// From now on the thing is drawn only while its room isn't between the camera and the player.
     void HideWithRoom(Object& thing, int roomID);
 
+    /// Shows or hides `gridNode`, which every new floor has hidden.
+    void ShowGrid(bool isShow);
     void TurnLights(int roomID, bool on);
     /// Hides what stands between the camera and the player, with a fade if the player came from another room.
     void FadeRoomWall(int lastRoomId, int currRoomId);

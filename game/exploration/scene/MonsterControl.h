@@ -19,6 +19,8 @@ public:
     std::map<int, float> itemRateDict;
     /// 0 none, 1 the elevator key, 2 the box key.
     int keyType = 0;
+    /// True once the floor builder has set all fields, the key included.
+    bool FieldsInited = false;
 
     FIELDS(MonsterControl)
 

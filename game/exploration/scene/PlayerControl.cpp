@@ -30,7 +30,7 @@
 
 namespace game {
 
-REGISTER_COMPONENTS(PlayerControl)
+REGISTER_COMPONENTS(NormalPlayerControl)
 
 namespace {
 
@@ -48,8 +48,11 @@ template <class T> T* At(const std::vector<Ref<T>>& list, int index) {
 void PlayerControl::Init() {
     characterType = CharacterType::Player;
     CharacterControl::Init();
-    if (const Object* hands = Owner()->Find("Trigger"))
-        hands->Get<Trigger>()->enterCallback = [this](Collider& other) { OnPlayerTriggerEnter(*other.Owner()); };
+    if (const Object* hands = Owner()->Find("Trigger")) {
+        Trigger& reach = *hands->Get<Trigger>();
+        reach.enterCallback = [this](Collider& other) { OnPlayerTriggerEnter(*other.Owner()); };
+        reach.exitCallback = [this](Collider& other) { OnPlayerTriggerExit(*other.Owner()); };
+    }
     effect = PropEffectType::Invincible;
     if (avatarControl) {
         avatarControl->InitSkeleton();
@@ -114,6 +117,7 @@ void PlayerControl::Starve(float seconds) {
 // Walking.
 
 void PlayerControl::Run(const glm::vec2& dir, bool updateMovieClip) {
+    RunDirection = dir;
     if (updateMovieClip) BeginRunning();
     const glm::vec2 velocity = walls_.Slide(dir) * BattleManager::Instance().playerInfo.speed;
     rigibody->velocity = {velocity.x, 0, velocity.y};
@@ -211,7 +215,7 @@ void PlayerControl::OnPropTouched(Object& thing) {
 void PlayerControl::OnContactBegin(Collider&, Collider& other) {
     Object& object = *other.Owner();
     if (walls_.Add(object, Owner()->Place().Position())) return;
-    TreasureBox* box = object.GetInParents<TreasureBox>();
+    IBox* box = object.GetInParents<IBox>();
     if (box && box->Closed()) {
         StopRunning();
         return ProcessBoxItems(*box);

@@ -79,6 +79,8 @@ private:
     void Starve(float seconds);
 
     void OnPlayerTriggerEnter(Object& other);
+    /// Does nothing: whatever reacts to the player leaving has a trigger of its own.
+    void OnPlayerTriggerExit(Object&) {}
     void OnPropTouched(Object& thing);
     void QueueOpponent(Object& other);
 
@@ -97,6 +99,12 @@ private:
     bool hungerShouldDecrease_ = false;
     float hungerTimer_ = 0;
     float hpTimer_ = 0;
+};
+
+/// The class on the player's template. It serves all six professions.
+class NormalPlayerControl final : public PlayerControl {
+public:
+    FIELDS_AFTER(PlayerControl, NormalPlayerControl)
 };
 
 } // namespace game

@@ -150,7 +150,7 @@ void Sounds::SFXVolume(float volume) {
 }
 
 void Sounds::PlayBarrage(bool show) {
-    UIManager::Inst().ShowBarrageTextPanel(show);
+    UIManager::Inst().ShowBarrageTextPanelUI(show);
 }
 
 } // namespace game

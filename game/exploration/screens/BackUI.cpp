@@ -8,18 +8,22 @@
 
 namespace game {
 
-REGISTER_COMPONENTS(UIBack, BackUI, BackUIItemScroRect)
+REGISTER_COMPONENTS(UIBack, BackUI, BackUIItemLineControl, BackUIItemScroRect)
 
 void BackUIItemScroRect::LoadData(int Count) {
-    items_ = Inventory().CanCarryItem();
+    items_ = Inventory().CheckCanCarryItem();
     items_.resize(std::size_t(Count));
     Fill((Count + DataLineCount - 1) / DataLineCount);
 }
 
 void BackUIItemScroRect::LoadRow(Object& row, int index) {
-    std::size_t item = std::size_t(index * DataLineCount);
-    for (UIBagGrid* cell : row.GetAllBelow<UIBagGrid>(true)) {
-        cell->SetData(item < items_.size() ? items_[item] : nullptr);
+    row.Get<BackUIItemLineControl>()->LoadData(items_, index);
+}
+
+void BackUIItemLineControl::LoadData(const std::vector<ItemPointer>& items, int line) {
+    std::size_t item = std::size_t(line * MaxItemCount);
+    for (UIBagGrid* cell : Owner()->GetAllBelow<UIBagGrid>(true)) {
+        cell->SetData(item < items.size() ? items[item] : nullptr);
         ++item;
     }
 }

@@ -9,6 +9,17 @@
 
 namespace game {
 
+/// One line of item cells.
+class BackUIItemLineControl final : public Component {
+public:
+    static constexpr int MaxItemCount = 5;
+
+    /// Shows the items that fall on that line of the list. Cells past the last item stay empty.
+    void LoadData(const std::vector<ItemPointer>& items, int line);
+
+    FIELDS(BackUIItemLineControl)
+};
+
 /// The kept items, in lines of item cells.
 class BackUIItemScroRect final : public RecycledScrollList {
 public:
@@ -18,7 +29,7 @@ public:
     FIELDS_AFTER(RecycledScrollList, BackUIItemScroRect)
 
 private:
-    static constexpr int DataLineCount = 5;
+    static constexpr int DataLineCount = BackUIItemLineControl::MaxItemCount;
 
     void LoadRow(Object& row, int index) override;
 
@@ -31,13 +42,15 @@ public:
 
     void OnCreated() override;
 
-    FIELDS(BackUI, BackBtn, CancleBtn, backUIItemScroRect, emptyNote)
+    FIELDS(BackUI, BackBtn, CancleBtn, ShareBtn1, ShareBtn2, backUIItemScroRect, emptyNote)
 
 private:
     static void BackToMainCity();
     static void CancleBack();
 
     Ref<Button> BackBtn, CancleBtn;
+    /// Have no action, so the template hides them.
+    Ref<Button> ShareBtn1, ShareBtn2;
     Ref<BackUIItemScroRect> backUIItemScroRect;
     /// Shown in place of the list when nothing is kept.
     Ref<Object> emptyNote;

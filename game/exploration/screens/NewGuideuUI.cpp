@@ -26,18 +26,40 @@ RectTransform* NewGuideuUI::FindTarget(const Tutorial_BattleGuide& step) const {
 
 void NewGuideuUI::ShowStep(const Tutorial_BattleGuide& step, RectTransform& target) {
     HideStep();
-    ControlCanvasRayCast(false);
     const bool closesOnAnyTap = step.GuideCloseType != 0;
     if (GuideType(step.GuideType) == GuideType::circle)
-        circleGuidanceController->ShowCircleGuide(target, closesOnAnyTap);
+        ShowCirclrNewGuide(target, closesOnAnyTap, step.GuideChildEnum);
     else
-        rectGuidanceController->ShowRectGuide(target, closesOnAnyTap);
-    StartRoutine(ShowGuideDetailIntrol(step.GuideChildEnum, *ShownSpotlight()));
+        ShowRectNewGuide(target, closesOnAnyTap, step.GuideChildEnum);
+}
+
+void NewGuideuUI::ShowCirclrNewGuide(RectTransform& target, bool closesOnAnyTap, int GuideChildEnum) {
+    ControlCanvasRayCast(false);
+    circleGuidanceController->ShowCircleGuide(target, closesOnAnyTap);
+    StartRoutine(ShowGuideDetailIntrol(GuideChildEnum, *circleGuidanceController));
+}
+
+void NewGuideuUI::ShowRectNewGuide(RectTransform& target, bool closesOnAnyTap, int GuideChildEnum) {
+    ControlCanvasRayCast(false);
+    rectGuidanceController->ShowRectGuide(target, closesOnAnyTap);
+    StartRoutine(ShowGuideDetailIntrol(GuideChildEnum, *rectGuidanceController));
 }
 
 void NewGuideuUI::HideStep() {
+    HideCircleNewGuide();
+    HideRectNewGuide();
+    HideGuideDetailIntrol();
+}
+
+void NewGuideuUI::HideCircleNewGuide() {
     circleGuidanceController->Owner()->SetActive(false);
+}
+
+void NewGuideuUI::HideRectNewGuide() {
     rectGuidanceController->Owner()->SetActive(false);
+}
+
+void NewGuideuUI::HideGuideDetailIntrol() {
     for (const auto& [id, page] : GuideDetailIntrolControlList) page->Hide();
 }
 

@@ -52,6 +52,11 @@ public:
     FIELDS(NewGuideuUI, circleGuidanceController, rectGuidanceController, pageTemplate, professionPageTemplate)
 
 private:
+    void ShowCirclrNewGuide(RectTransform& target, bool closesOnAnyTap, int GuideChildEnum);
+    void ShowRectNewGuide(RectTransform& target, bool closesOnAnyTap, int GuideChildEnum);
+    void HideCircleNewGuide();
+    void HideRectNewGuide();
+    void HideGuideDetailIntrol();
     Routine ShowGuideDetailIntrol(int GuideChildEnum, const Spotlight& spotlight);
 
     Ref<CircleGuidanceController> circleGuidanceController;

@@ -72,6 +72,10 @@ void OnTestButtonClick() {
     battleScreen.ShowPropBarPanel(!battleScreen.propBarPanel->Owner()->ActiveInHierarchy());
 }
 
+void ShowActivityPanel() {
+    UI().ShowActivityUI(true);
+}
+
 } // namespace
 
 void UIKeysPanel::OnCreated() {
@@ -87,7 +91,7 @@ void UIKeysPanel::OnCreated() {
     onClick(haterTaskButton, [] { UI().haterTaskUI->OpenHaterTaskPanel(); });
     onClick(integratedButton, OnIntegratedButtonClick);
     onClick(storeButton, [] { UI().ShowDiamondAndCoinStorePanel(true, true); });
-    onClick(ActivityBtn, [] { UI().ShowActivityUI(true); });
+    onClick(ActivityBtn, ShowActivityPanel);
     onClick(SetBtn, [] { UI().ShowAboutPanel(true); });
     onClick(returnCardButton, OnReturnCardButtonClick);
     onClick(killButton, OnKillMonsterBtnClick);

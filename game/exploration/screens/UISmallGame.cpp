@@ -13,7 +13,7 @@
 
 namespace game {
 
-REGISTER_COMPONENTS(CircleChoice, ResultAnim, SmallGameControl, SmallGameTipImgControl, UISmallGame)
+REGISTER_COMPONENTS(CircleChoice, ResultAnim, Menu, GameControl, SmallGameControl, SmallGameTipImgControl, UISmallGame)
 
 using namespace FindSmallOrBig;
 
@@ -60,49 +60,49 @@ void ResultAnim::LoadResult(bool isRight) {
     resultAnim->Play();
 }
 
+void Menu::OnCreated() {
+    backToGameBtn->clicked.Add([this] { BackToGame.Raise(); });
+    reStartBtn->clicked.Add([this] { ReStart.Raise(); });
+    helpBtn->clicked.Add([this] { OpenHelp.Raise(); });
+}
+
 // The board
 
-void SmallGameControl::OnCreated() {
+void GameControl::OnCreated() {
     for (CircleChoice* side : {leftChoose.Get(), rightChoose.Get()})
         side->result.Add([this](ButtonType type, int num) { Answer(type, num); });
-    CloseButton->clicked.Add([this] { HidePanel(); });
     pauseBtn->clicked.Add([this] { Pause(true); });
-    backToGameBtn->clicked.Add([this] { Pause(false); });
-    reStartBtn->clicked.Add([this] { ReStartGame(); });
-    helpBtn->clicked.Add([this] { helpPanel->SetActive(true); });
+    menu->BackToGame.Add([this] { Pause(false); });
+    menu->ReStart.Add([this] { ReStartGame(); });
+    menu->OpenHelp.Add([this] { helpPanel->SetActive(true); });
     helpBackBtn->clicked.Add([this] { helpPanel->SetActive(false); });
     ReStartBtn->clicked.Add([this] { PayOutcome(); });
 }
 
-void SmallGameControl::StartSmallGame() {
-    Owner()->SetActive(true);
-    ReStartGame();
-}
-
-void SmallGameControl::ReStartGame() {
+void GameControl::ReStartGame() {
     play_.NewCount();
     Pause(false);
     ShowRound();
     ShowClockAndResult();
 }
 
-void SmallGameControl::Pause(bool isPaused) {
+void GameControl::Pause(bool isPaused) {
     play_.isTiming = !isPaused;
-    menu->SetActive(isPaused);
+    menu->Owner()->SetActive(isPaused);
 }
 
-void SmallGameControl::OnFrame(float seconds) {
+void GameControl::OnFrame(float seconds) {
     play_.Advance(seconds);
     ShowClockAndResult();
 }
 
-void SmallGameControl::Answer(ButtonType type, int num) {
+void GameControl::Answer(ButtonType type, int num) {
     resultAnim->LoadResult(play_.Result(type, num));
     ShowRound();
     ShowClockAndResult();
 }
 
-void SmallGameControl::ShowRound() {
+void GameControl::ShowRound() {
     leftChoose->LoadData(play_.left);
     rightChoose->LoadData(play_.right);
     finishText->text = ToText(play_.totalCount);
@@ -111,22 +111,33 @@ void SmallGameControl::ShowRound() {
                                  play_.trueResult == PlayControl::ResultType::num ? "数字" : "圆");
 }
 
-void SmallGameControl::ShowClockAndResult() {
+void GameControl::ShowClockAndResult() {
     timeText->text = ClockText(int(play_.timer));
     ImageScore->SetActive(play_.IsSucces.has_value());
     if (play_.IsSucces) ResulText->text = *play_.IsSucces ? "成功" : "失败";
 }
 
-void SmallGameControl::HidePanel() {
-    Owner()->SetActive(false);
-}
-
-void SmallGameControl::PayOutcome() {
-    HidePanel();
+void GameControl::PayOutcome() {
+    UIManager::Inst().SmallGameUI->smallGameControl->HidePanel();
     MarkChallengeDone(GameProgressData::Instance()->AchievementFlagData);
     const int resultID = play_.IsSucces.value_or(false) ? kWinResultID : kLossResultID;
     if (const Result_ResultData* result = Result_ResultData::GetData(resultID)) DisposeResult(*result);
     GlobalInstance::Instance()->Save();
+}
+
+// The window
+
+void SmallGameControl::OnCreated() {
+    CloseButton->clicked.Add([this] { HidePanel(); });
+}
+
+void SmallGameControl::StartSmallGame() {
+    Owner()->SetActive(true);
+    gameControl->ReStartGame();
+}
+
+void SmallGameControl::HidePanel() {
+    Owner()->SetActive(false);
 }
 
 // The explanation before it

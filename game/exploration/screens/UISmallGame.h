@@ -9,7 +9,7 @@
 // The windows of the angel's game, whose rules are in game/exploration/SmallGame.h. In order:
 //
 // 1. The angel (scene/objects/SGAngel.h) shows `SmallGameTipImgControl`, which explains the game.
-// 2. Its button starts `SmallGameControl`: the board, with a pause menu and a help page.
+// 2. Its button opens `SmallGameControl` and starts `GameControl`: the board, with a pause menu and a help page.
 // 3. The result picture covers the board. Its button pays the outcome and marks the challenge as done.
 //
 // The close button leaves at any time before that, without an outcome or a mark.
@@ -46,39 +46,68 @@ private:
     Ref<Text> ResultText;
 };
 
-class SmallGameControl final : public Component {
+/// The buttons that show while the game is paused.
+class Menu final : public Component {
 public:
-    void StartSmallGame();
+    Event<> BackToGame, ReStart, OpenHelp;
+
+    void OnCreated() override;
+
+    FIELDS(Menu, backToGameBtn, reStartBtn, helpBtn, BackToMenuBtn)
+
+private:
+    Ref<Button> backToGameBtn, reStartBtn, helpBtn;
+    /// Has no action, so the template hides it.
+    Ref<Button> BackToMenuBtn;
+};
+
+/// The board, with its clock and its result.
+class GameControl final : public Component {
+public:
+    /// Starts a game with a full clock and no answers.
+    void ReStartGame();
     const FindSmallOrBig::PlayControl& Play() const { return play_; }
 
     void OnCreated() override;
     void OnFrame(float seconds) override;
 
-    FIELDS(SmallGameControl, leftChoose, rightChoose, resultAnim, timeText, finishText, errorText, conditionText,
-           CloseButton, pauseBtn, menu, backToGameBtn, reStartBtn, helpBtn, BackToMenuBtn, helpPanel, helpBackBtn,
-           ImageScore, ResulText, ReStartBtn)
+    FIELDS(GameControl, leftChoose, rightChoose, resultAnim, timeText, finishText, errorText, conditionText, pauseBtn,
+           menu, helpPanel, helpBackBtn, ImageScore, ResulText, ReStartBtn)
 
 private:
-    void ReStartGame();
     void Pause(bool isPaused);
     void Answer(FindSmallOrBig::ButtonType type, int num);
     void ShowRound();
     void ShowClockAndResult();
-    void HidePanel();
     void PayOutcome();
 
     Ref<CircleChoice> leftChoose, rightChoose;
     Ref<ResultAnim> resultAnim;
     Ref<Text> timeText, finishText, errorText, conditionText, ResulText;
-    Ref<Object> menu, helpPanel;
-    Ref<Button> CloseButton, pauseBtn, backToGameBtn, reStartBtn, helpBtn, helpBackBtn;
-    /// Has no action, so the template hides it.
-    Ref<Button> BackToMenuBtn;
+    Ref<Menu> menu;
+    Ref<Object> helpPanel;
+    Ref<Button> pauseBtn, helpBackBtn;
     /// The result picture, and its button, which ends the game.
     Ref<Object> ImageScore;
     Ref<Button> ReStartBtn;
 
     FindSmallOrBig::PlayControl play_;
+};
+
+/// The window around the board.
+class SmallGameControl final : public Component {
+public:
+    Ref<GameControl> gameControl;
+
+    void StartSmallGame();
+    void HidePanel();
+
+    void OnCreated() override;
+
+    FIELDS(SmallGameControl, gameControl, CloseButton)
+
+private:
+    Ref<Button> CloseButton;
 };
 
 class SmallGameTipImgControl final : public Component {

@@ -65,7 +65,7 @@ void BagImageBorderLeft::UpdatePlayerInfo(const PlayerInfo& player, const Equipm
     GameProgressData& savedGame = *GameProgressData::Instance();
     const RoleData& role = *savedGame.CurrentRole();
     TextName->text = Format("ID:{0}", TextConversion::Verbatim(savedGame.Name.value_or("")));
-    if (const ProfessionLook* profession = FindProfession(role.profession)) TextProfession->text = profession->line;
+    if (const AvatarProperty* profession = FindProfession(role.profession)) TextProfession->text = profession->line;
     TextBattlePower->text = Format("战斗力:{0}", BattlePower(player, total));
     TextLevel->text = Format("等级:{0}", player.level);
     TextExp->text = Format("EXP:{0}/{1}", player.curExp, player.exp);

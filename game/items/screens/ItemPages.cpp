@@ -73,10 +73,10 @@ void ItemPages::CreateCells() {
 }
 
 void ItemPages::InitWithData() {
-    marked_.clear();
+    ClearDeleteGrids();
     deleteButton->SetPressed(false);
     deleteButton->Enable(true);
-    deleteConfirmButton->Owner()->SetActive(false);
+    ShowDeleteConfirmButton(false);
     ItemPages::OnBagTabClick(firstPageTab_);
 }
 
@@ -139,14 +139,14 @@ void ItemPages::BuyPage(int idx, Price price) {
 
 void ItemPages::ToggleDeleteMark(UIBagGrid& grid) {
     if (!grid.Data()) return;
-    const bool wasMarked = std::erase(marked_, grid.Data()) > 0;
-    if (!wasMarked) marked_.push_back(grid.Data());
+    const bool wasMarked = std::ranges::count(marked_, grid.Data()) > 0;
+    wasMarked ? RemoveDeleteGrid(grid) : AddDeleteGrid(grid);
     grid.DelSelect(!wasMarked);
 }
 
 void ItemPages::OnDeleteModeToggled() {
     const bool deleting = IsDeleting();
-    deleteConfirmButton->Owner()->SetActive(deleting);
+    ShowDeleteConfirmButton(deleting);
     UpdateTabButtons();
     HideMoveButtons();
     if (!deleting) {

@@ -50,6 +50,10 @@ private:
     void OnBagTabLockImageClick(int idx);
     void BuyPage(int idx, Price price);
     void OnDeleteModeToggled();
+    void AddDeleteGrid(const UIBagGrid& grid) { marked_.push_back(grid.Data()); }
+    void RemoveDeleteGrid(const UIBagGrid& grid) { std::erase(marked_, grid.Data()); }
+    void ClearDeleteGrids() { marked_.clear(); }
+    void ShowDeleteConfirmButton(bool isShow) { deleteConfirmButton->Owner()->SetActive(isShow); }
 
     /// The hidden cell that the others are copied from.
     Ref<UIBagGrid> bagItemGrid;

@@ -42,9 +42,8 @@ void UIBagGrid::OnCreated() {
 void UIBagGrid::SetData(ItemPointer data) {
     data_ = std::move(data);
     const auto* equipment = dynamic_cast<const EquipmentData*>(data_.get());
-    const auto quality = equipment ? std::size_t(equipment->Q) : 0;
-    qualityBorderImage->color = qualityColors.at(quality < qualityColors.size() ? quality : 0);
-    SetItemSprite(data_ ? ResManager::GetSprite(data_->ID, UsesMaleSprite(*data_)) : nullptr);
+    UpdateQualityColor();
+    SetImage(data_ ? ResManager::GetSprite(data_->ID, UsesMaleSprite(*data_)) : nullptr);
     SetNumText(data_ ? CornerText(*data_, equipment) : "");
     SetNew(false);
     // An equipment slot needs no badge to say so.
@@ -52,7 +51,13 @@ void UIBagGrid::SetData(ItemPointer data) {
     Show(purifiedImage, equipment && equipment->Purified);
 }
 
-void UIBagGrid::SetItemSprite(std::shared_ptr<const Sprite> sprite) {
+void UIBagGrid::UpdateQualityColor() {
+    const auto* equipment = dynamic_cast<const EquipmentData*>(data_.get());
+    const auto quality = equipment ? std::size_t(equipment->Q) : 0;
+    qualityBorderImage->color = qualityColors.at(quality < qualityColors.size() ? quality : 0);
+}
+
+void UIBagGrid::SetImage(std::shared_ptr<const Sprite> sprite) {
     itemImage->SetEnabled(sprite != nullptr);
     itemImage->sprite = std::move(sprite);
     UpdateFilled();

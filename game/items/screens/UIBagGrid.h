@@ -48,7 +48,7 @@ public:
 
     const std::shared_ptr<const Sprite>& ItemSprite() const { return itemImage->sprite; }
     /// Replaces the picture until the next `SetData`. A cell without an item can show a currency this way.
-    void SetItemSprite(std::shared_ptr<const Sprite> sprite);
+    void SetImage(std::shared_ptr<const Sprite> sprite);
     /// Replaces the count until the next `SetData`.
     void SetNumText(std::string text);
     /// Shows or hides the "new" badge until the next `SetData`.
@@ -61,6 +61,7 @@ public:
 
 private:
     void OnPointerClick();
+    void UpdateQualityColor();
     void UpdateFilled();
 
     /// Everything that an empty cell does not show.

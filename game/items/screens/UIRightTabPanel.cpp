@@ -57,13 +57,13 @@ UseButtonText ActionOf(PanelType mode) {
 
 /// The card is not spent here: the return removes it with everything else that the role cannot keep.
 void OfferReturnToHall() {
-    UI().BackUI->Show(int(Inventory().CanCarryItem().size()));
+    UI().BackUI->Show(int(Inventory().CheckCanCarryItem().size()));
     UI().JudgeBattleNewGuideProgress();
 }
 
 void SwallowCapsule(const ItemPointer& capsule) {
     UI().ShowDialogYesNoPanel(false);
-    if (!SpendOne(capsule)) return;
+    if (!UpdateNumAndCheckZero(capsule)) return;
     BattleManager::Instance().playerInfo.curHP = 0;
     UI().playerBattleStatusPanel->UpdateHP();
     GlobalInstance::Instance()->Save();
@@ -96,7 +96,7 @@ void UseItem(const ItemPointer& item) {
         UseCard(item);
         break;
     default:
-        Equip(item);
+        SwapEquipmentGrid(item);
     }
 }
 

@@ -43,7 +43,7 @@ std::string CostText(int need, int have) {
 
 /// Returns how many of the material that a cell shows are in the bag.
 int Held(const UIBagGrid& material) {
-    return Inventory().Bag().TotalNum(material.Data()->ID);
+    return Inventory().Bag().GetTotalNum(material.Data()->ID);
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "game/core/scene/GlobalInstance.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/rows/ItemRows.h"
+#include "game/items/screens/ItemIntake.h"
 #include "game/records/GlobalDefinition.h"
 #include "game/social/screens/UIIntegrated.h"
 #include "game/social/screens/UIQuickTaskPanel.h"
@@ -57,6 +58,11 @@ void GoalDetails::ShowGoal(const Goal& goal, int count, AchievementState state, 
     ResultImag->SetEnabled(ResultImag->sprite != nullptr);
     CommitBtn->interactable = goal.reward && state == AchievementState::Claimable;
     ButtonText->text = CaptionOf(state);
+}
+
+void GoalDetails::UpdateBagInfo(const ItemPointer& data, bool IsRepeat) {
+    if (!IsRepeat) UIManager::Inst().ShowItemInfoPanel(true, data);
+    ReceiveItem(data);
 }
 
 void GoalDetails::CompleteClaim(const PaidReward& paid) {

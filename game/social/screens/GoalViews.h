@@ -30,6 +30,10 @@ class GoalDetails : public Component {
 public:
     FIELDS(GoalDetails, badge, ConditionText, progressBar, ResultText, ResultImag, CommitBtn, ButtonText)
 
+    /// Stores a won item, and asks the player to make room if the bag is full. `IsRepeat` leaves out the item popup.
+    /// A claim does not use it: its reward goes on to the storage instead.
+    static void UpdateBagInfo(const ItemPointer& data, bool IsRepeat);
+
 protected:
     /// `separator` stands between the condition and its numbers.
     void ShowGoal(const Goal& goal, int count, AchievementState state, std::string_view separator);

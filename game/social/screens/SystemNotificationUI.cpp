@@ -29,13 +29,11 @@ void SystemMessageCount::LoadData(const SysRewardMsg& message, int index) {
 void SystemMessageCount::ShowReward(UIBagGrid& cell, const SystemRewardItem& reward) const {
     if (const auto currency = CurrencyOf(reward)) {
         cell.SetData(nullptr);
-        cell.SetItemSprite(currency == CurrencyType::CT_COIN      ? Coin
-                           : currency == CurrencyType::CT_DIAMOND ? RMBCoin
-                                                                  : Soul);
+        cell.SetImage(currency == CurrencyType::CT_COIN ? Coin : currency == CurrencyType::CT_DIAMOND ? RMBCoin : Soul);
     } else {
         cell.SetData(GenerateBagItemDataWithID(reward.ID));
         const SpritePointer signSprite = ResManager::GetSignSprite(reward.ID);
-        if (signSprite || !cell.Data()) cell.SetItemSprite(signSprite);
+        if (signSprite || !cell.Data()) cell.SetImage(signSprite);
     }
     cell.SetNumText(ToText(reward.Num));
 }

@@ -19,7 +19,7 @@ static void ShowReward(UIBagGrid& slot, const DailyBonusSettingItem& reward) {
     const auto currency = CurrencyOf(reward);
     slot.SetData(currency ? nullptr : GenerateBagItemDataWithID(reward.ID));
     if (const auto icon = currency ? CurrencyIcon(*currency) : ResManager::GetSignSprite(reward.ID))
-        slot.SetItemSprite(icon);
+        slot.SetImage(icon);
     slot.SetNumText(Format("×{0}", reward.Num));
 }
 

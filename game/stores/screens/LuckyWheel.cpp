@@ -9,7 +9,12 @@
 
 namespace game {
 
-REGISTER_COMPONENTS(LuckyWheelControl, Panel_LuckyWheel)
+REGISTER_COMPONENTS(LuckyAward, LuckyWheelControl, WheelControl, Panel_LuckyWheel)
+
+void LuckyAward::LoadData(const WheelAward& award) {
+    cell->SetData(GenerateBagItemDataWithID(award.ID));
+    cell->SetNumText(Format("× {0}", award.count));
+}
 
 // The awards and the buttons
 
@@ -20,11 +25,7 @@ void LuckyWheelControl::GetLuckyWheelData() {
 void LuckyWheelControl::Init(std::string_view data) {
     const std::vector<WheelAward> awards = ParseWheelAwards(data, int(LuckyAwardList.size()));
     awards_ = WheelAwards(awards);
-    for (const WheelAward& award : awards) {
-        UIBagGrid& cell = *LuckyAwardList[award.cell];
-        cell.SetData(GenerateBagItemDataWithID(award.ID));
-        cell.SetNumText(Format("× {0}", award.count));
-    }
+    for (const WheelAward& award : awards) LuckyAwardList[award.cell]->LoadData(award);
 }
 
 void LuckyWheelControl::OnCreated() {
@@ -117,14 +118,16 @@ void LuckyWheelControl::OnAnimComplete() {
 
 // The panel
 
-void Panel_LuckyWheel::OnCreated() {
-    OnClosePress(*this, *CloseBtn, [this] { HidePanel(); });
+void WheelControl::OnCreated() {
+    BalanceBar::OnCreated();
+    OnClosePress(*this, *CloseBtn, HidePanel);
 }
 
-void Panel_LuckyWheel::HidePanel() {
+void WheelControl::HidePanel() {
+    Panel_LuckyWheel& panel = *UIManager::Inst().LuckyWheelPanel;
     // A finger that was already down gets past the lock, and a hidden wheel would never end its spin.
-    if (luckyWheelControl->IsBusy()) return;
-    Hide();
+    if (panel.luckyWheelControl->IsBusy()) return;
+    panel.Hide();
     UIManager::Inst().UIBagPanelShow(true);
 }
 

@@ -17,6 +17,17 @@
 
 namespace game {
 
+/// One cell of the wheel.
+class LuckyAward final : public Component {
+public:
+    FIELDS(LuckyAward, cell)
+
+    void LoadData(const WheelAward& award);
+
+private:
+    Ref<UIBagGrid> cell;
+};
+
 class LuckyWheelControl final : public Component, public ClipListener {
 public:
     FIELDS(LuckyWheelControl, LuckyAwardList, LuckyBtn, AdsBtn, AdsText, CostNum, turnsText, LuckyWheelAnim)
@@ -51,7 +62,7 @@ private:
     void OnAnimComplete();
 
     /// The cells, clockwise from the top.
-    std::vector<Ref<UIBagGrid>> LuckyAwardList;
+    std::vector<Ref<LuckyAward>> LuckyAwardList;
     Ref<Button> LuckyBtn, AdsBtn;
     Ref<Text> AdsText, CostNum, turnsText;
     Ref<ClipPlayer> LuckyWheelAnim;
@@ -61,23 +72,31 @@ private:
     ClipState* LuckyAnimState = nullptr;
 };
 
+/// The balances and the close button in the window's title strip.
+class WheelControl final : public BalanceBar {
+public:
+    FIELDS_AFTER(BalanceBar, WheelControl, CloseBtn)
+
+    void OnCreated() override;
+
+private:
+    static void HidePanel();
+
+    Ref<Button> CloseBtn;
+};
+
 /// The panel is always active; its window comes and goes.
 class Panel_LuckyWheel final : public Component {
 public:
     Ref<LuckyWheelControl> luckyWheelControl;
 
-    FIELDS(Panel_LuckyWheel, luckyWheelControl, window, CloseBtn)
+    FIELDS(Panel_LuckyWheel, luckyWheelControl, window)
 
     void Show() { window->SetActive(true); }
     void Hide() { window->SetActive(false); }
 
-    void OnCreated() override;
-
 private:
-    void HidePanel();
-
     Ref<Object> window;
-    Ref<Button> CloseBtn;
 };
 
 } // namespace game

@@ -23,7 +23,7 @@ void OnPress(Component& owner, Button& button, std::function<void()> handler);
 void OnClosePress(Component& owner, Button& button, std::function<void()> handler);
 
 /// Shows the player's three balances, and follows every change of them.
-class BalanceBar final : public Component {
+class BalanceBar : public Component {
 public:
     FIELDS(BalanceBar, diamondText, coinText, haterCoinText)
 
@@ -37,7 +37,7 @@ private:
 };
 
 /// The tabs of a store. They stand in the order of the store's categories.
-class StoreToggleControl final : public Component {
+class StoreToggleControl : public Component {
 public:
     /// Raised with the category of a tab that has turned on.
     Event<int> changeType;

@@ -9,7 +9,8 @@
 
 namespace game {
 
-REGISTER_COMPONENTS(UIDiamondStoreDiamondGrid, UIDiamondStoreCoinGrid, UIAdGrid, UIDiamondAndCoinStorePanel)
+REGISTER_COMPONENTS(UIDiamondStoreDiamondGrid, UIDiamondStoreCoinGrid, UIAdGrid, DiamondStoreToggleControl,
+                    UIDiamondAndCoinStorePanel)
 
 namespace {
 
@@ -70,6 +71,25 @@ void UIAdGrid::OnShown() {
     NameText->text = Format("{0} {1}", AdsManager::RewardDiamonds(), Localization::TEXT_DIAMONDSUFFIX());
 }
 
+// The tabs
+
+void DiamondStoreToggleControl::OnCreated() {
+    StoreToggleControl::OnCreated();
+    changeType.Add(*this, [this](int tab) { ShowPacks(DiamondAndCoinStoreCategory(tab)); });
+}
+
+void DiamondStoreToggleControl::SetCategory(DiamondAndCoinStoreCategory category) {
+    StoreToggleControl::SetCategory(category);
+    ShowPacks(category);
+}
+
+void DiamondStoreToggleControl::ShowPacks(DiamondAndCoinStoreCategory category) {
+    const bool showDiamonds = category == DiamondAndCoinStoreCategory::SC_DIAMOND;
+    DiamondScrollContent->Owner()->SetActive(showDiamonds);
+    CoinScrollContent->Owner()->SetActive(!showDiamonds);
+    scrollRect->content = showDiamonds ? DiamondScrollContent : CoinScrollContent;
+}
+
 // The window
 
 void UIDiamondAndCoinStorePanel::OnCreated() {
@@ -77,7 +97,6 @@ void UIDiamondAndCoinStorePanel::OnCreated() {
     OnPress(*this, *PayAreaCloseButton, [this] { ShowPayArea(false); });
     // No payment method is connected, so this button only makes its sound.
     OnPress(*this, *PayButton, [] {});
-    storeToggleControl->changeType.Add(*this, [this](int tab) { ShowCategory(DiamondAndCoinStoreCategory(tab)); });
 }
 
 void UIDiamondAndCoinStorePanel::OnShown() {
@@ -88,14 +107,6 @@ void UIDiamondAndCoinStorePanel::OnShown() {
     IAPManager::Instance().Init();
     if (!HasCustomer()) return;
     storeToggleControl->SetCategory(DiamondAndCoinStoreCategory::SC_DIAMOND);
-    ShowCategory(DiamondAndCoinStoreCategory::SC_DIAMOND);
-}
-
-void UIDiamondAndCoinStorePanel::ShowCategory(DiamondAndCoinStoreCategory category) {
-    const bool showDiamonds = category == DiamondAndCoinStoreCategory::SC_DIAMOND;
-    DiamondScrollContent->Owner()->SetActive(showDiamonds);
-    CoinScrollContent->Owner()->SetActive(!showDiamonds);
-    scrollRect->content = showDiamonds ? DiamondScrollContent : CoinScrollContent;
 }
 
 void UIDiamondAndCoinStorePanel::ShowBusyArea(bool isShow) {

@@ -55,13 +55,29 @@ private:
     Ref<Text> NameText;
 };
 
+/// The two tabs. They choose which packs the scroll view holds.
+class DiamondStoreToggleControl final : public StoreToggleControl {
+public:
+    FIELDS_AFTER(StoreToggleControl, DiamondStoreToggleControl, scrollRect, DiamondScrollContent, CoinScrollContent)
+
+    void SetCategory(DiamondAndCoinStoreCategory category);
+
+    void OnCreated() override;
+
+private:
+    void ShowPacks(DiamondAndCoinStoreCategory category);
+
+    Ref<ScrollView> scrollRect;
+    Ref<RectTransform> DiamondScrollContent, CoinScrollContent;
+};
+
 class UIDiamondAndCoinStorePanel final : public Component {
 public:
     /// Whether closing brings the exploration screen back. The revive dialog opens the store without.
     bool ShowOtherUIsAfterHide = true;
 
-    FIELDS(UIDiamondAndCoinStorePanel, closeButton, storeToggleControl, scrollRect, DiamondScrollContent,
-           CoinScrollContent, WechatAndAlipayArea, PayAreaCloseButton, PayButton, PayAreaPriceText, RMBPrice, BusyArea)
+    FIELDS(UIDiamondAndCoinStorePanel, closeButton, storeToggleControl, WechatAndAlipayArea, PayAreaCloseButton,
+           PayButton, PayAreaPriceText, RMBPrice, BusyArea)
 
     /// Covers the packs while the purchase service starts. The close button stays free.
     void ShowBusyArea(bool isShow);
@@ -72,13 +88,10 @@ public:
     void OnShown() override;
 
 private:
-    void ShowCategory(DiamondAndCoinStoreCategory category);
     void OnCloseButtonClick() const;
 
     Ref<Button> closeButton, PayAreaCloseButton, PayButton;
-    Ref<StoreToggleControl> storeToggleControl;
-    Ref<ScrollView> scrollRect;
-    Ref<RectTransform> DiamondScrollContent, CoinScrollContent;
+    Ref<DiamondStoreToggleControl> storeToggleControl;
     Ref<Object> WechatAndAlipayArea, BusyArea;
     Ref<Text> PayAreaPriceText;
     /// In hundredths of a yuan.

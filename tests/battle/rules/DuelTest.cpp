@@ -35,7 +35,7 @@ TEST_F(DuelTest, RoundsAlternateUntilTheMonsterFalls) {
     ASSERT_TRUE(arena.settlement);
     EXPECT_EQ(arena.settlement->exp, 12);
     EXPECT_EQ(arena.settlement->data->ID, 60002);
-    EXPECT_EQ(Inventory().StoryBag().TotalNum(63000) + Inventory().StoryBag().TotalNum(63001), 2);
+    EXPECT_EQ(Inventory().StoryBag().GetTotalNum(63000) + Inventory().StoryBag().GetTotalNum(63001), 2);
     EXPECT_EQ(savedGame.AchievementFlagData.AchievementCount[AchievementFlag::AF_MUTANT_KILL_TIME], 1);
     EXPECT_TRUE(savedGame.AchievementFlagData.IllustrationRecord["Mutants"]);
 }

@@ -42,7 +42,7 @@ TEST(FloorGrid, TellsWhatBelongsToWhichRoomAndDoor) {
     struct {
         int row, column;
         std::optional<int> room, door;
-        ObstacleType obstacle;
+        GridObstacle obstacle;
     } units[] = {
         {1, 1, 0, {}, OT_EMPTY},    // the first room's corners
         {16, 16, 0, {}, OT_EMPTY},  //

@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "engine/contacts/Collider.h"
 #include "engine/scene/World.h"
+#include "game/core/resources/ResManager.h"
 #include "game/exploration/scene/floor/DoorAgent.h"
 #include "game/records/GlobalDefinition.h"
 
@@ -26,9 +27,9 @@ FloorModels::FloorModels(unsigned theme) : theme_(theme) {
     for (std::size_t i = 0; i < oppositeWalls_.size(); ++i)
         oppositeWalls_[i] =
             Resources::Load<Material>(Format("{0}{1}/Random/littleWall_{2}", Path_Material_Wall, theme, i + 1));
-    oppositeDoor_ = Resources::Load<Template>(Path_Blueprint_Door + number + "/OppositeDoor");
-    sideDoor_ = Resources::Load<Template>(Path_Blueprint_Door + number + "/SideDoor");
-    exit_ = Resources::Load<Template>("Blueprints/Exit");
+    oppositeDoor_ = ResManager::GetLevelBlueprint(Path_Blueprint_Door + number + "/OppositeDoor");
+    sideDoor_ = ResManager::GetLevelBlueprint(Path_Blueprint_Door + number + "/SideDoor");
+    exit_ = ResManager::GetLevelBlueprint(Path_Blueprint_Root + std::string("Exit"));
     lamp_ = Resources::Load<Template>(Path_Blueprint_Ornaments + number + "/WallLamp");
 }
 

@@ -11,8 +11,13 @@
 
 namespace game {
 
+/// The kind of a hazard. Maps number the kinds differently, by GlobalEnums::ObstacleType.
+enum class ObstacleType { OT_GLASS, OT_MAGMA, OT_POISON, OT_DIZZY };
+
 class Obstacle : public Component {
 public:
+    ObstacleType OType;
+
     FIELDS(Obstacle, patch, light, MaxBrightness, MinBrightness, ShineInterval, ShineDuration, ObstacleSensitivityLevel)
 
     void OnStarted() override;
@@ -22,6 +27,8 @@ public:
     void OnContactEnd(Collider& own, Collider& other) override;
 
 protected:
+    explicit Obstacle(ObstacleType type) : OType(type) {}
+
     /// The player has entered, is still inside (every physics step), or has left.
     virtual void Do() = 0;
     virtual void DoStay() {}
@@ -58,6 +65,7 @@ private:
 /// Hurts once at every entry.
 class Glass final : public Obstacle {
 public:
+    Glass() : Obstacle(ObstacleType::OT_GLASS) {}
     FIELDS_AFTER(Obstacle, Glass, IsPercent, HurtValue)
 
 private:
@@ -70,6 +78,7 @@ private:
 /// Hurts in the first frame after the entry, and then at a fixed interval.
 class Poison final : public Obstacle {
 public:
+    Poison() : Obstacle(ObstacleType::OT_POISON) {}
     FIELDS_AFTER(Obstacle, Poison, IsPercent, HurtValue, HurtInterval)
 
 private:
@@ -88,6 +97,7 @@ private:
 /// Slows the joystick, for some seconds of walking after the player has left.
 class Magma final : public Obstacle {
 public:
+    Magma() : Obstacle(ObstacleType::OT_MAGMA) {}
     FIELDS_AFTER(Obstacle, Magma, slowdownTimer, slowdownScale)
 
 private:
@@ -101,6 +111,7 @@ private:
 /// Inverts the joystick, for some seconds of walking after the player has left.
 class Dizzy final : public Obstacle {
 public:
+    Dizzy() : Obstacle(ObstacleType::OT_DIZZY) {}
     FIELDS_AFTER(Obstacle, Dizzy, dizzyTimer)
 
 private:

@@ -12,7 +12,7 @@ namespace game {
 REGISTER_COMPONENTS(Prop, TombStone, IronStick)
 
 GlobalEnums::PropType Prop::propType() const {
-    const auto kind = FindDesignKind(ID);
+    const auto kind = GetEnumTypeByID(ID);
     return GlobalEnums::PropType(kind ? kind->kind : 0);
 }
 

@@ -8,7 +8,7 @@
 
 namespace game {
 
-REGISTER_COMPONENTS(Trigger)
+REGISTER_COMPONENTS(Trigger, WaitingRoomCollider, WaitingRoomTrigger)
 
 void Trigger::SetColliderActive(bool active) {
     if (Collider* collider = Owner()->Get<Collider>()) collider->SetEnabled(active);

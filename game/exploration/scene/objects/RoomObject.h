@@ -21,12 +21,25 @@ public:
 
     /// Switches the collider on this object.
     void SetColliderActive(bool active);
-    /// Switches the callbacks, and leaves the collider as it is.
-    void SetTriggerActive(bool active) { SetEnabled(active); }
 
     void OnContactBegin(Collider& own, Collider& other) override;
     void OnContactStay(Collider& own, Collider& other) override;
     void OnContactEnd(Collider& own, Collider& other) override;
+};
+
+/// The relay on a solid part of a room object.
+class WaitingRoomCollider final : public Trigger {
+public:
+    FIELDS(WaitingRoomCollider)
+};
+
+/// The relay on an area of a room object that the player walks into.
+class WaitingRoomTrigger final : public Trigger {
+public:
+    FIELDS(WaitingRoomTrigger)
+
+    /// Switches the callbacks, and leaves the collider as it is.
+    void SetTriggerActive(bool active) { SetEnabled(active); }
 };
 
 /// Counts the player's contacts with all the Triggers below it, so that several colliders act as one.

@@ -15,13 +15,10 @@
 #include "game/stores/screens/UIGamblePanel.h"
 #include "game/stores/screens/UIMedicineAndEquipmentStorePanel.h"
 
-// Each station has a line in a table: its name, what the interact button does there, and what happens
-// when the player leaves. The button is the same for all: it comes with the player, and goes when it was
-// pressed or the player has left.
-
 namespace game {
 
-REGISTER_COMPONENTS(Station, PurifyAltar, Medicine, Storagebox)
+REGISTER_COMPONENTS(Weapon, WeaponSeller, Playstation, Rapper, Refrigerator, MysticalMerchant, Corgi, TV, PurifyAltar,
+                    Medicine, Storagebox)
 
 namespace {
 
@@ -48,9 +45,25 @@ void ShowKeysAndMap(bool show) {
     UI().ShowMapPanel(show);
 }
 
-// What the stations do.
+} // namespace
 
-void OpenStorage() {
+void Station::Init() {
+    if (const Object* name = Owner()->Find("Name")) name->Get<Label>()->text = Name();
+}
+
+void Station::Do() {
+    InteractButton::Give([station = Ref<Station>(this)] {
+        if (station) station->OnInteractButtonClick();
+    });
+}
+
+void Station::DoExit() {
+    InteractButton::TakeAway();
+    Leave();
+}
+
+void Weapon::OnInteractButtonClick() {
+    InteractButton::TakeAway();
     const auto open = [] {
         UI().UIBagPanelShow(false);
         OpenBagWindow(PanelType::PT_STORAGE);
@@ -58,20 +71,73 @@ void OpenStorage() {
     Ask(Localization::UI_ENTERSTORAGE(), open, [] { UI().ShowMapPanel(true); });
 }
 
-void OpenStrengthening() {
+void Weapon::Leave() {
+    CloseBagWindow();
+}
+
+void WeaponSeller::OnInteractButtonClick() {
+    InteractButton::TakeAway();
     UI().ShowDialogStrengthenRefinePanel(true);
 }
 
-void OpenGamble() {
+void WeaponSeller::Leave() {
+    CloseBagWindow();
+}
+
+void Playstation::Do() {
+    Log::Info("Playstation");
+    Station::Do();
+}
+
+void Playstation::OnInteractButtonClick() {
+    InteractButton::TakeAway();
     UI().UIBagPanelShow(false);
     UI().ShowGamblePanel(true);
 }
 
-void OpenLevelUp() {
+void Playstation::Leave() {
+    UI().gamblePanel->Close();
+}
+
+void Rapper::OnInteractButtonClick() {
+    InteractButton::TakeAway();
     UI().ShowLevelUpPanel(true);
 }
 
-void ChangeRole() {
+void Rapper::Leave() {
+    UI().ShowLevelUpPanel(false);
+}
+
+void MysticalMerchant::OnInteractButtonClick() {
+    InteractButton::TakeAway();
+    UI().UIBagPanelShow(false);
+    UI().ShowMedicineAndEquipmentStorePanel(true);
+}
+
+void MysticalMerchant::Leave() {
+    UI().medicineAndEquipmentStorePanel->Close();
+}
+
+void Corgi::Do() {
+    BattleManager& scene = BattleManager::Instance();
+    scene.PlayNPCSFX(scene.DogAudio);
+    Station::Do();
+}
+
+void Corgi::OnInteractButtonClick() {
+    InteractButton::TakeAway();
+    UI().LuckyWheelPanel->Show();
+    UI().UIBagPanelShow(false);
+}
+
+// The refrigerator and the TV keep the button until their question is answered.
+
+void Refrigerator::Do() {
+    Log::Info("Refragerator");
+    Station::Do();
+}
+
+void Refrigerator::OnInteractButtonClick() {
     const auto change = [] {
         InteractButton::TakeAway();
         ShowKeysAndMap(false);
@@ -83,17 +149,12 @@ void ChangeRole() {
     Ask(Localization::UI_ENTERROLEMANAGEMENT(), change, InteractButton::TakeAway);
 }
 
-void OpenFloorStore() {
-    UI().UIBagPanelShow(false);
-    UI().ShowMedicineAndEquipmentStorePanel(true);
+void TV::Do() {
+    Log::Info("TV");
+    Station::Do();
 }
 
-void OpenLuckyWheel() {
-    UI().LuckyWheelPanel->Show();
-    UI().UIBagPanelShow(false);
-}
-
-void OfferVideo() {
+void TV::OnInteractButtonClick() {
     const auto watch = [] {
         InteractButton::TakeAway();
         AdsManager::Find().ShowRewardedVideo(AdsAwardType::diamond);
@@ -101,49 +162,7 @@ void OfferVideo() {
     Ask(Localization::UI_VIEWAD(), watch, InteractButton::TakeAway);
 }
 
-struct Kind {
-    const std::string& (*name)();
-    void (*use)();
-    void (*leave)();
-};
-
-const Kind& KindOf(StationType type) {
-    using L = Localization;
-    static const std::map<StationType, Kind> kinds{
-        {StationType::Weapon, {L::TEXT_STORAGE_NAME, OpenStorage, CloseBagWindow}},
-        {StationType::WeaponSeller, {L::TEXT_WEAPONSELLER_NAME, OpenStrengthening, CloseBagWindow}},
-        {StationType::Playstation, {L::TEXT_GAMBLE_NAME, OpenGamble, [] { UI().gamblePanel->Close(); }}},
-        {StationType::Rapper, {L::TEXT_RAPPER_NAME, OpenLevelUp, [] { UI().ShowLevelUpPanel(false); }}},
-        {StationType::Refrigerator, {L::TEXT_REFRIGERATOR_NAME, ChangeRole, [] {}}},
-        {StationType::MysticalMerchant,
-         {L::TEXT_MYSTICALMERCHANT_NAME, OpenFloorStore, [] { UI().medicineAndEquipmentStorePanel->Close(); }}},
-        {StationType::Corgi, {L::TEXT_CORGI_NAME, OpenLuckyWheel, [] {}}},
-        {StationType::TV, {L::TEXT_TV_NAME, OfferVideo, [] {}}},
-    };
-    return kinds.at(type);
-}
-
-} // namespace
-
-void Station::Init() {
-    if (const Object* name = Owner()->Find("Name")) name->Get<Label>()->text = KindOf(type).name();
-}
-
-void Station::Do() {
-    BattleManager& scene = BattleManager::Instance();
-    if (type == StationType::Corgi) scene.PlayNPCSFX(scene.DogAudio);
-    if (type == StationType::TV) Log::Info("TV");
-    InteractButton::Give([type = type] {
-        // The refrigerator and the TV keep the button until their question is answered.
-        if (type != StationType::Refrigerator && type != StationType::TV) InteractButton::TakeAway();
-        KindOf(type).use();
-    });
-}
-
-void Station::DoExit() {
-    InteractButton::TakeAway();
-    KindOf(type).leave();
-}
+// Room objects without the button
 
 void PurifyAltar::Do() {
     UI().bagPanel->purifyAltar = Owner();

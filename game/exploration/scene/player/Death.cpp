@@ -1,7 +1,7 @@
 #include "game/exploration/scene/player/Death.h"
 
-#include "engine/motion/Tween.h"
 #include "game/battle/screens/UIPlayerBattleStatusPanel.h"
+#include "game/characters/scene/AvatarControl.h"
 #include "game/core/scene/GlobalInstance.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
@@ -57,12 +57,7 @@ void AskHowToGoOn() {
     AskHowToGoOn(ReviveOnFloor, nullptr);
 }
 
-static void TurnRed(PlayerControl& player, float seconds) {
-    player.SetColor(true);
-    Tween::For(player).Hold(seconds).Then([&player] { player.SetColor(false); });
-}
-
-void HurtPlayer(float value, bool changeColor, float shineDuration) {
+void Utils::HurtPlayer(float value, bool changeColor, float shineDuration) {
     BattleManager& manager = BattleManager::Instance();
     const int roleIdx = GameProgressData::Instance()->CurrentRoleIdx;
     const bool died = HurtPlayer(manager.playerInfo, value, GetDeltaHP(roleIdx));
@@ -70,7 +65,9 @@ void HurtPlayer(float value, bool changeColor, float shineDuration) {
     if (died) AskHowToGoOn();
     PlayerControl& player = *manager.player;
     UIManager::Inst().PopHurtText(player.Owner()->Place().Position(), -int(value), BattleRoleType::Player);
-    if (changeColor) TurnRed(player, shineDuration);
+    if (!changeColor || !player.avatarControl) return;
+    player.avatarControl->SetColor(Color_Red);
+    player.avatarControl->SetColorWithDuration(Color_White, shineDuration);
 }
 
 } // namespace game

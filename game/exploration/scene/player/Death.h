@@ -7,8 +7,10 @@
 
 namespace game {
 
+inline namespace Utils {
 /// Takes HP, by hunger or a trap, and shows how many. The figure can turn red for some seconds.
 void HurtPlayer(float value, bool changeColor, float shineDuration);
+} // namespace Utils
 
 /// Lets a dead player choose: to pay for its life, or to stay dead, with a bounty or without one.
 /// `revive` runs once the price is paid, `stayDead` when the window for the last words has opened.

@@ -25,7 +25,7 @@ bool TakeForTutorial(const ItemPointer& item) {
         return false;
     const ItemPlace bag = Inventory().Bag();
     if (bag.At(shown)) {
-        const auto empty = bag.FindEmpty();
+        const auto empty = bag.FindFirstEmptyGrid();
         if (!empty) return false;
         std::swap(bag.At(*empty), bag.At(shown));
     }
@@ -59,7 +59,7 @@ bool ProcessProp(const Prop& prop) {
     return taken;
 }
 
-void ProcessBoxItems(TreasureBox& box) {
+void ProcessBoxItems(IBox& box) {
     box.Open();
     if (box.ItemList().empty()) return ShowEmptyBoxMessage(box.Owner());
     const ItemPointer& item = box.ItemList().front();

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/exploration/scene/objects/Boxes.h"
 #include "game/exploration/scene/objects/Pickups.h"
-#include "game/exploration/scene/objects/TreasureBox.h"
 
 // How things from the floor get into the player's bag.
 
@@ -12,6 +12,6 @@ bool ProcessProp(const Prop& prop);
 
 /// Opens the box and takes what is in it. A player whose bag is full has the choice to make room or to
 /// leave the thing. Once that is settled the box vanishes.
-void ProcessBoxItems(TreasureBox& box);
+void ProcessBoxItems(IBox& box);
 
 } // namespace game

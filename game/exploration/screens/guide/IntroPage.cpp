@@ -1,6 +1,7 @@
 #include "game/exploration/screens/guide/IntroPage.h"
 
 #include "engine/base/Clock.h"
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Text.h"
 #include "game/core/screens/UIManager.h"
@@ -47,6 +48,7 @@ void TypewriterEffect::OnFrame(float seconds) {
     if (currentPos < words.size()) return;
     isActive = false;
     FinishShowText.Raise();
+    Log::Info("Finish");
 }
 
 // Where the page stands

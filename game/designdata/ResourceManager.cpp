@@ -1,4 +1,4 @@
-#include "game/core/resources/ResourceManager.h"
+#include "game/designdata/ResourceManager.h"
 
 #include "engine/base/Clock.h"
 #include "engine/base/ResourcePath.h"
@@ -43,7 +43,7 @@ Bundle::Bundle(std::string location) : location_(std::move(location)) {
 }
 
 std::vector<std::string> Bundle::Paths(std::string_view extension) const {
-    if (files_.empty()) throw std::runtime_error("There is no bundle " + location_);
+    if (!Exists()) throw std::runtime_error("There is no bundle " + location_);
     std::vector<std::string> paths;
     for (const std::string& file : files_)
         if (file.ends_with(extension)) paths.push_back(file.substr(0, file.size() - extension.size()));

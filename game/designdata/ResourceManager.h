@@ -29,6 +29,7 @@ namespace game {
 
 /// The raw bytes of a file of a bundle.
 struct BundleFile {
+    std::string path;
     std::string bytes;
 };
 
@@ -38,7 +39,8 @@ class Bundle {
 public:
     explicit Bundle(std::string location);
 
-    /// Throws if there is no such bundle. Broken assets are left out.
+    bool Exists() const { return !files_.empty(); }
+    /// Throws if there is no such bundle. Broken assets are left out. An asset lives only while somebody holds it.
     template <class T> std::vector<Asset<T>> LoadAllAssets() const;
 
 private:
@@ -107,8 +109,10 @@ private:
 
 template <class T> std::vector<Asset<T>> Bundle::LoadAllAssets() const {
     std::vector<Asset<T>> assets;
-    for (const std::string& path : Paths(ResourceKind<T>::kExtension))
+    for (const std::string& path : Paths(ResourceKind<T>::kExtension)) {
         if (Asset<T> asset = Resources::Load<T>(path)) assets.push_back(std::move(asset));
+        Resources::Unload<T>(path);
+    }
     return assets;
 }
 
@@ -147,7 +151,7 @@ Routine ResourceManager::_loadBundle(std::string path, std::function<void(Asset<
 
 template <> struct engine::ResourceKind<game::BundleFile> {
     static constexpr std::string_view kExtension = "";
-    static std::shared_ptr<const game::BundleFile> Read(std::string_view, std::string bytes) {
-        return std::make_shared<const game::BundleFile>(std::move(bytes));
+    static std::shared_ptr<const game::BundleFile> Read(std::string_view path, std::string bytes) {
+        return std::make_shared<const game::BundleFile>(game::BundleFile{std::string(path), std::move(bytes)});
     }
 };
