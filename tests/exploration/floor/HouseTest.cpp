@@ -1,5 +1,6 @@
 #include "engine/base/Text.h"
 #include "engine/compiler/Package.h"
+#include "engine/graphics/Material.h"
 #include "game/compiler/maps/MapCompiler.h"
 
 #include <gmock/gmock.h>
@@ -70,6 +71,18 @@ TEST(House, EveryFloorHasAFaceAndADetourThatPays) {
             return thing.type == unsigned(EnumType::Box) && !way.contains(thing.roomId);
         })) << "there is no box aside of the way to the elevator";
     }
+}
+
+// One antialiased seam in its picture makes a wall translucent: it then hides nothing, and is slower to draw.
+TEST(House, WallsAndFloorsAreOpaque) {
+    engine::Resources::Open(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package");
+    for (int theme = 1; theme <= 4; ++theme)
+        for (const char* pattern :
+             {"Material/Floor{0}/floor", "Material/Wall{0}/sideWall", "Material/Wall{0}/BattleWall",
+              "Material/Wall{0}/Random/littleWall_1", "Models/Door{0}/Materials/littleWall_1"}) {
+            const std::string path = Format(pattern, theme);
+            EXPECT_TRUE(engine::Resources::Load<engine::Material>(path)->texture->Opaque()) << path;
+        }
 }
 
 } // namespace game
