@@ -12,7 +12,7 @@ namespace engine {
 namespace {
 
 /// In square units. A smaller cover would cost more than it saves.
-constexpr float kSmallestCover = 150 * 150;
+constexpr float kSmallestCover = 32 * 32;
 constexpr float kDepthStep = 1.0f / 1024;
 
 Color Multiplied(const Color& color) {
@@ -44,31 +44,45 @@ glm::vec2 CanvasPainter::WholePixels(const PaintedQuad& quad, glm::vec2 texels) 
     return (glm::floor(first + 0.501f) - first) / pixelsPerUnit_;
 }
 
-bool CanvasPainter::IsCover(const Texture& texture, const PaintedQuad& quad) const {
-    const glm::vec2 size = glm::abs(quad.corners[2] - quad.corners[0]);
-    return size.x * size.y >= kSmallestCover && quad.color.a >= 1 && clips_.empty() && depth_ > 0 &&
-           texture.OpaqueIn(quad.region);
+/// Only a stretched part of a picture is worth looking at: whole pictures hardly ever have just one colour.
+bool CanvasPainter::MayCover(const PaintedQuad& quad, glm::vec2 texels) const {
+    const glm::vec2 size = quad.corners[2] - quad.corners[0];
+    const float area = std::abs(size.x * size.y);
+    const bool isStretched = area > std::abs(texels.x * texels.y);
+    return area >= kSmallestCover && isStretched && quad.color.a >= 1 && clips_.empty() && depth_ > 0;
+}
+
+void CanvasPainter::AddCover(const PaintedQuad& quad, Texture::Pixel color) {
+    depth_ -= kDepthStep;
+    const auto channel = [color](int index) { return static_cast<float>(color >> 8 * index & 255) / 255; };
+    const Color tinted{channel(0) * quad.color.r, channel(1) * quad.color.g, channel(2) * quad.color.b, 1};
+    Vertex* vertices = covers_.AddQuad(TexturePages::kSource);
+    for (const glm::vec2 corner : quad.corners) *vertices++ = {ToClipSpace(corner), {0, 0}, tinted.Packed(), 0};
 }
 
 void CanvasPainter::Paint(const Texture& texture, std::span<const PaintedQuad> quads) {
     const TexturePlace place = pages_.PlaceOf(texture);
     const glm::vec2 size(texture.Size());
     for (const PaintedQuad& quad : quads) {
+        if (quad.color.a <= 0) continue;
         const glm::vec4& region = quad.region;
         const glm::vec2 texels[4] = {
             {region.x, region.w}, {region.x, region.y}, {region.z, region.y}, {region.z, region.w}};
-        const glm::vec2 shift = WholePixels(quad, (texels[2] - texels[0]) * glm::vec2(size.x, -size.y));
+        const glm::vec2 regionSize = (texels[2] - texels[0]) * glm::vec2(size.x, -size.y);
+        if (const auto solid = MayCover(quad, regionSize) ? texture.SolidColorIn(region) : std::nullopt) {
+            AddCover(quad, *solid);
+            continue;
+        }
+        const glm::vec2 shift = WholePixels(quad, regionSize);
         const std::uint32_t color = Multiplied(quad.color).Packed();
-        const bool isCover = IsCover(texture, quad);
-        if (isCover) depth_ -= kDepthStep;
         Vertex* vertices = list_.AddQuad(place.source);
         for (int i = 0; i < 4; ++i)
             vertices[i] = {ToClipSpace(quad.corners[i] + shift), place.At(texels[i]), color, place.layer << 24};
-        if (isCover) std::copy_n(vertices, 4, covers_.AddQuad(place.source));
     }
 }
 
 void CanvasPainter::PaintTriangles(std::span<const glm::vec2> corners, const Color& color) {
+    if (color.a <= 0) return;
     const TexturePlace white = pages_.White();
     const std::uint32_t packed = Multiplied(color).Packed();
     const auto vertex = [&](glm::vec2 corner) {

@@ -2,16 +2,16 @@
 
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/Painter.h"
-
-#include <glm/mat2x2.hpp>
+#include "engine/graphics/Texture.h"
 
 #include <vector>
 
 // Paints the interface into a draw list.
 //
-// A large opaque quad, such as the paper of a window, is also noted as a cover. Each cover moves what is painted from
-// then on a step nearer, so the depth test can skip all that lies under it, the world included. Where pixels are drawn
-// by the processor, that halves the time of a frame with an open window.
+// A quad of one opaque colour, such as the middle of a window's paper, goes into a list of its own: the covers. Each
+// cover moves what is painted from then on a step nearer. Covers are drawn first and without a texture, and the depth
+// test then skips all that lies under them, the world included. In a software renderer that halves the time of a
+// frame with an open window.
 
 namespace engine {
 
@@ -33,7 +33,8 @@ public:
 private:
     glm::vec4 ToClipSpace(glm::vec2 point) const;
     glm::vec2 WholePixels(const PaintedQuad& quad, glm::vec2 texels) const;
-    bool IsCover(const Texture& texture, const PaintedQuad& quad) const;
+    bool MayCover(const PaintedQuad& quad, glm::vec2 texels) const;
+    void AddCover(const PaintedQuad& quad, Texture::Pixel color);
     void ApplyClip();
 
     TexturePages& pages_;

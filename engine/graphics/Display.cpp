@@ -94,6 +94,7 @@ struct Display::Parts {
     };
     std::array<Buffer, 3> buffers;
     std::size_t turn = 0;
+    std::vector<Vertex> gathered;
     unsigned indexBuffer = 0;
     std::size_t indexedQuads = 0;
     std::size_t sentVertices = 0;
@@ -104,6 +105,7 @@ struct Display::Parts {
     ~Parts();
     void MakeBuffers();
     void IndexQuads(std::size_t count);
+    void Gather(const engine::DrawList& list, glm::vec2 viewSize);
     void Send();
     void DrawList(const engine::DrawList& list, const DepthRule& rule, glm::ivec2 corner, float height);
     void DrawCovers();
@@ -311,18 +313,29 @@ void Display::Parts::IndexQuads(std::size_t count) {
                  GL_STATIC_DRAW);
 }
 
+void Display::Parts::Gather(const engine::DrawList& list, glm::vec2 viewSize) {
+    const std::size_t start = gathered.size();
+    gathered.insert(gathered.end(), list.Vertices().begin(), list.Vertices().end());
+    for (const auto& batch : list.Batches()) {
+        if (batch.source != TexturePages::kSource) continue;
+        for (int i = 0; i < batch.count; i += 4)
+            TexturePages::ChooseLevel(std::span<Vertex, 4>(&gathered[start + batch.first + i], 4), viewSize);
+    }
+}
+
+/// Uploads the vertices of all lists, in the order in which DrawPicture draws them.
 void Display::Parts::Send() {
-    // In the order in which DrawPicture takes them back.
-    const auto eachList = [this](const auto& visit) {
-        visit(canvas->Covers());
-        for (std::size_t i = 0; i < usedViews; ++i)
-            for (const engine::DrawList* list : {&views[i]->solids, &views[i]->ground, &views[i]->lines,
-                                                 &views[i]->standing, &views[i]->tinted, &views[i]->effects})
-                visit(*list);
-        visit(canvas->Painted());
-    };
-    std::size_t count = 0;
-    eachList([&](const engine::DrawList& list) { count += list.Vertices().size(); });
+    // The nearest cover first, so that it hides the others.
+    const auto covers = canvas->Covers().Vertices();
+    gathered.assign(covers.rbegin(), covers.rend());
+    for (std::size_t i = 0; i < usedViews; ++i) {
+        const View& view = *views[i];
+        for (const auto* list : {&view.solids, &view.ground, &view.lines, &view.standing, &view.tinted, &view.effects})
+            Gather(*list, view.target ? view.target->Size() : Screen::PictureSize());
+    }
+    Gather(canvas->Painted(), Screen::PictureSize());
+
+    const std::size_t count = gathered.size();
     Buffer& buffer = buffers[turn++ % buffers.size()];
     glBindVertexArray(buffer.array);
     glBindBuffer(GL_ARRAY_BUFFER, buffer.vertices);
@@ -332,14 +345,7 @@ void Display::Parts::Send() {
         glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(buffer.capacity * sizeof(Vertex)), nullptr,
                      GL_STREAM_DRAW);
     }
-    std::size_t sent = 0;
-    eachList([&](const engine::DrawList& list) {
-        const auto vertices = list.Vertices();
-        if (vertices.empty()) return;
-        glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(sent * sizeof(Vertex)),
-                        static_cast<GLsizeiptr>(vertices.size_bytes()), vertices.data());
-        sent += vertices.size();
-    });
+    glBufferSubData(GL_ARRAY_BUFFER, 0, static_cast<GLsizeiptr>(count * sizeof(Vertex)), gathered.data());
     counts = {0, static_cast<int>(count)};
 }
 
@@ -364,17 +370,16 @@ void Display::Parts::DrawList(const engine::DrawList& list, const DepthRule& rul
     sentVertices += list.Vertices().size();
 }
 
-/// Writes only their depth. They are the first of the vertices that were sent.
+/// They are the first of the vertices that were sent.
 void Display::Parts::DrawCovers() {
     const engine::DrawList& covers = canvas->Covers();
     isCovered = !covers.Empty();
     if (!isCovered) return;
     Apply(kSolid);
+    glDisable(GL_SCISSOR_TEST);
     glDepthRangef(0, kWorldDepth);
-    glColorMask(false, false, false, false);
-    shaders->UsePlain();
+    shaders->UseSolid();
     glDrawElements(GL_TRIANGLES, static_cast<int>(covers.Vertices().size()) / 4 * 6, GL_UNSIGNED_INT, nullptr);
-    glColorMask(true, true, true, true);
     ++counts.calls;
 }
 
@@ -413,12 +418,13 @@ void Display::Parts::DrawPicture(glm::ivec2 corner) {
     glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &frame);
     sentVertices = canvas->Covers().Vertices().size();
     isCovered = false;
+    const bool showsWorld = usedViews > 0 && !views[usedViews - 1]->target;
     // The bars, and all of the picture where no camera sees anything.
-    const bool worldFillsAll = corner == glm::ivec2(0) && usedViews > 0 && !views[usedViews - 1]->target;
-    if (!worldFillsAll) {
+    if (!showsWorld || corner != glm::ivec2(0)) {
         glDisable(GL_SCISSOR_TEST);
         glClearColor(0, 0, 0, 1);
-        glClear(GL_COLOR_BUFFER_BIT);
+        glDepthMask(true);
+        glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     }
     for (std::size_t i = 0; i < usedViews; ++i) {
         const View& view = *views[i];
@@ -432,6 +438,7 @@ void Display::Parts::DrawPicture(glm::ivec2 corner) {
     }
     const glm::ivec2 size = Screen::PictureSize();
     glViewport(corner.x, corner.y, size.x, size.y);
+    if (!showsWorld) DrawCovers();
     glDepthRangef(0, kWorldDepth);
     DrawList(canvas->Painted(), OverTheWorld(), corner, static_cast<float>(size.y));
     glDisable(GL_SCISSOR_TEST);

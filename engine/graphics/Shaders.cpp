@@ -6,14 +6,15 @@ namespace engine {
 
 namespace {
 
+// Everything has full precision: a software renderer would only spend time on converting to less.
 constexpr const char* kVertexSource = R"(#version 300 es
 layout(location = 0) in vec4 position;
 layout(location = 1) in vec2 texel;
 layout(location = 2) in vec4 color;
 layout(location = 3) in vec4 glow;
-out highp vec3 point;
-out lowp vec4 tint;
-out lowp vec3 light;
+out vec3 point;
+out vec4 tint;
+out vec3 light;
 void main() {
     gl_Position = position;
     point = vec3(texel, glow.a * 255.0);
@@ -23,35 +24,44 @@ void main() {
 )";
 
 constexpr const char* kPlainSource = R"(#version 300 es
-precision mediump float;
-uniform lowp sampler2DArray pages;
-in highp vec3 point;
-in lowp vec4 tint;
-in lowp vec3 light;
-out lowp vec4 shown;
+precision highp float;
+uniform highp sampler2DArray pages;
+in vec3 point;
+in vec4 tint;
+in vec3 light;
+out vec4 shown;
 void main() {
-    lowp vec4 color = texture(pages, point) * tint;
+    vec4 color = texture(pages, point) * tint;
     shown = vec4(color.rgb + light * (color.a - color.rgb), color.a);
+}
+)";
+
+constexpr const char* kSolidSource = R"(#version 300 es
+precision highp float;
+in vec4 tint;
+out vec4 shown;
+void main() {
+    shown = tint;
 }
 )";
 
 constexpr const char* kWavingSource = R"(#version 300 es
 precision highp float;
-uniform lowp sampler2DArray pages;
+uniform highp sampler2DArray pages;
 uniform vec2 layerAndRepeat;
 uniform vec4 place;
 uniform vec2 shift;
 uniform vec4 color;
 uniform float blend;
-in highp vec3 point;
-in lowp vec4 tint;
-in lowp vec3 light;
-out lowp vec4 shown;
+in vec3 point;
+in vec4 tint;
+in vec3 light;
+out vec4 shown;
 void main() {
-    lowp vec4 figure = texture(pages, point) * tint;
+    vec4 figure = texture(pages, point) * tint;
     figure.rgb += light * (figure.a - figure.rgb);
     vec2 tile = fract(gl_FragCoord.xy * layerAndRepeat.y + shift);
-    lowp vec4 wave = texture(pages, vec3(place.xy + vec2(tile.x, 1.0 - tile.y) * place.zw, layerAndRepeat.x)) * color;
+    vec4 wave = texture(pages, vec3(place.xy + vec2(tile.x, 1.0 - tile.y) * place.zw, layerAndRepeat.x)) * color;
     shown = vec4(mix(wave.rgb * figure.a + figure.rgb * (1.0 - wave.a), figure.rgb, blend), figure.a);
 }
 )";
@@ -83,7 +93,9 @@ unsigned Link(const char* fragmentSource, std::string& problem) {
 
 } // namespace
 
-Shaders::Shaders() : plain_(Link(kPlainSource, problem_)), waving_(Link(kWavingSource, problem_)) {
+Shaders::Shaders()
+    : plain_(Link(kPlainSource, problem_)), solid_(Link(kSolidSource, problem_)),
+      waving_(Link(kWavingSource, problem_)) {
     place_ = glGetUniformLocation(waving_, "place");
     repeat_ = glGetUniformLocation(waving_, "layerAndRepeat");
     shift_ = glGetUniformLocation(waving_, "shift");
@@ -93,11 +105,16 @@ Shaders::Shaders() : plain_(Link(kPlainSource, problem_)), waving_(Link(kWavingS
 
 Shaders::~Shaders() {
     glDeleteProgram(plain_);
+    glDeleteProgram(solid_);
     glDeleteProgram(waving_);
 }
 
 void Shaders::UsePlain() const {
     glUseProgram(plain_);
+}
+
+void Shaders::UseSolid() const {
+    glUseProgram(solid_);
 }
 
 void Shaders::UseWaving(const Waving& waving, float screenHeight) const {

@@ -4,7 +4,8 @@
 
 #include <string>
 
-// The two shader programs: one draws everything, and the other also blends a scrolling texture into figures.
+// The three shader programs: the plain one draws nearly everything, the solid one draws colours without a texture, and
+// the waving one blends a scrolling texture into figures.
 
 namespace engine {
 
@@ -15,15 +16,17 @@ public:
     Shaders(const Shaders&) = delete;
     Shaders& operator=(const Shaders&) = delete;
 
-    /// Returns the driver's error message, or an empty text if both programs work.
+    /// Returns the driver's error message, or an empty text if all programs work.
     const std::string& Problem() const { return problem_; }
 
     void UsePlain() const;
+    void UseSolid() const;
     void UseWaving(const Waving& waving, float screenHeight) const;
 
 private:
     std::string problem_;
     unsigned plain_;
+    unsigned solid_;
     unsigned waving_;
     int place_;
     int repeat_;

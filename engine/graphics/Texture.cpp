@@ -23,8 +23,28 @@ Pixel Multiply(const std::uint8_t* rgba) {
     return times(rgba[0]) | times(rgba[1]) << 8 | times(rgba[2]) << 16 | alpha << 24;
 }
 
-bool AllOpaque(std::span<const Pixel> pixels) {
-    return std::all_of(pixels.begin(), pixels.end(), [](Pixel pixel) { return pixel >> 24 == 255; });
+bool IsOpaque(Pixel pixel) {
+    return pixel >> 24 == 255;
+}
+
+constexpr int kBlockSide = 4;
+
+glm::ivec2 BlocksOf(glm::ivec2 size) {
+    return (size + kBlockSide - 1) / kBlockSide;
+}
+
+/// Returns the colour of each block, row by row. A block of several colours counts as transparent.
+std::vector<Pixel> ColorsOfBlocks(std::span<const Pixel> pixels, glm::ivec2 size) {
+    const glm::ivec2 blocks = BlocksOf(size);
+    std::vector<Pixel> colors(static_cast<std::size_t>(blocks.x) * blocks.y);
+    const Pixel* pixel = pixels.data();
+    for (int y = 0; y < size.y; ++y)
+        for (int x = 0; x < size.x; ++x, ++pixel) {
+            Pixel& color = colors[y / kBlockSide * blocks.x + x / kBlockSide];
+            const bool isFirstOfBlock = x % kBlockSide == 0 && y % kBlockSide == 0;
+            color = isFirstOfBlock || color == *pixel ? *pixel : 0;
+        }
+    return colors;
 }
 
 /// Returns the size in a PNG's header, or nothing if there is no such header or the picture is too large.
@@ -89,30 +109,23 @@ std::span<const Pixel> Texture::Pixels() const {
 }
 
 bool Texture::Opaque() const {
-    if (!opaque_) opaque_ = AllOpaque(Pixels());
+    if (!opaque_) opaque_ = std::ranges::all_of(Pixels(), IsOpaque);
     return *opaque_;
 }
 
-bool Texture::OpaqueIn(const glm::vec4& region) const {
-    if (Opaque()) return true;
-    // The smallest copy on the pages has one pixel a block.
-    constexpr int blockSide = 4;
-    const glm::ivec2 blocks = (size_ + blockSide - 1) / blockSide;
-    if (opaqueBlocks_.empty()) {
-        opaqueBlocks_.assign(static_cast<std::size_t>(blocks.x) * blocks.y, true);
-        const Pixel* pixel = Pixels().data();
-        for (int y = 0; y < size_.y; ++y)
-            for (int x = 0; x < size_.x; ++x)
-                if (*pixel++ >> 24 != 255) opaqueBlocks_[y / blockSide * blocks.x + x / blockSide] = false;
-    }
+std::optional<Pixel> Texture::SolidColorIn(const glm::vec4& region) const {
+    const glm::ivec2 blocks = BlocksOf(size_);
+    if (blockColors_.empty()) blockColors_ = ColorsOfBlocks(Pixels(), size_);
     const glm::vec2 a = glm::vec2(region.x, region.y) * glm::vec2(size_),
                     b = glm::vec2(region.z, region.w) * glm::vec2(size_);
-    const glm::ivec2 first = glm::clamp(glm::ivec2(glm::min(a, b)) / blockSide - 1, glm::ivec2(0), blocks - 1);
-    const glm::ivec2 last = glm::clamp(glm::ivec2(glm::max(a, b)) / blockSide + 1, glm::ivec2(0), blocks - 1);
+    const glm::ivec2 first = glm::clamp(glm::ivec2(glm::min(a, b)) / kBlockSide, glm::ivec2(0), blocks - 1);
+    const glm::ivec2 last = glm::clamp(glm::ivec2(glm::max(a, b)) / kBlockSide, glm::ivec2(0), blocks - 1);
+    const Pixel color = blockColors_[first.y * blocks.x + first.x];
+    if (!IsOpaque(color)) return std::nullopt;
     for (int y = first.y; y <= last.y; ++y)
         for (int x = first.x; x <= last.x; ++x)
-            if (!opaqueBlocks_[y * blocks.x + x]) return false;
-    return true;
+            if (blockColors_[y * blocks.x + x] != color) return std::nullopt;
+    return color;
 }
 
 void Texture::ReleasePixels() const {
@@ -129,7 +142,7 @@ void Texture::Write(glm::ivec2 corner, glm::ivec2 size, std::span<const Pixel> p
         std::copy_n(row.begin(), to.x - from.x, pixels_.begin() + static_cast<std::ptrdiff_t>(y) * size_.x + from.x);
     }
     opaque_.reset();
-    opaqueBlocks_.clear();
+    blockColors_.clear();
 
     glm::ivec4& missing = copy_.missing;
     if (missing.z <= missing.x) missing = {from, to};

@@ -46,8 +46,9 @@ public:
     std::span<const Pixel> Pixels() const;
     /// Returns whether every pixel is opaque.
     bool Opaque() const;
-    /// Returns the same for a region (left, top, right, bottom, from 0 to 1) and the pixels that smoothing mixes in.
-    bool OpaqueIn(const glm::vec4& region) const;
+    /// Returns the one opaque colour of a region (left, top, right, bottom, from 0 to 1), or nothing if it has none.
+    /// It looks at whole blocks of 4 x 4 pixels, so another colour just outside the region counts too.
+    std::optional<Pixel> SolidColorIn(const glm::vec4& region) const;
 
     /// Replaces the pixels of a rectangle, given by its upper left corner and its size.
     void Write(glm::ivec2 corner, glm::ivec2 size, std::span<const Pixel> pixels);
@@ -73,8 +74,8 @@ private:
     std::string png_;
     mutable std::vector<Pixel> pixels_;
     mutable std::optional<bool> opaque_;
-    /// For each block of pixels, row by row. Empty until OpaqueIn needs it.
-    mutable std::vector<bool> opaqueBlocks_;
+    /// Empty until SolidColorIn needs it.
+    mutable std::vector<Pixel> blockColors_;
     mutable Copy copy_;
 };
 

@@ -2,27 +2,37 @@
 
 #include <GLES3/gl3.h>
 
+#include <glm/geometric.hpp>
+
 #include <algorithm>
 #include <climits>
 
 // Assumptions: pictures are at most as large as a page, and most are small.
 //
 // Each picture gets a block of a page: its pixels and a border that repeats the outermost ones, so
-// that smoothing never mixes in a neighbour. Each page also holds the pictures at a half and at a
-// quarter of their size, for those that are drawn small; blocks start and end at multiples of four
-// pixels, so a block has whole pixels there too.
+// that smoothing never mixes in a neighbour. Below each page, its layer holds the page again at a half
+// and at a quarter of its size, for pictures that are drawn small; blocks start and end at multiples of
+// four pixels, so a block has whole pixels there too.
+//
+// These copies take the place of the GPU's mipmaps, which choose a size for every pixel: in a software
+// renderer that choice costs a fifth of the frame. ChooseLevel chooses once for a whole quad.
 
 namespace engine {
 
 namespace {
 
 constexpr int kPageSide = 2048;
-constexpr int kMipLevels = 3;
+constexpr glm::ivec2 kLayerSize(kPageSide, kPageSide + kPageSide / 2);
+/// Where the page at its full, half and quarter size starts in its layer.
+constexpr glm::ivec2 kLevelCorners[] = {{0, 0}, {0, kPageSide}, {kPageSide / 2, kPageSide}};
+constexpr int kLevels = std::size(kLevelCorners);
+/// Smoothing mixes two texels a side. With more than that for each pixel, some are skipped and edges flicker.
+constexpr float kMostTexelsPerPixel = 1.9f;
 constexpr int kBorder = 4;
-/// Enough for a floor with its fights and all windows. Each takes 21 MB.
+/// Enough for a floor with its fights and all windows. Each takes 24 MB.
 constexpr int kLayers = 7;
-/// Enough for the screens before the first floor. Allocating all layers would double the time to the first picture.
-constexpr int kFirstLayers = 2;
+/// Allocating all layers at once would double the time to the first picture.
+constexpr int kFirstLayers = 1;
 /// Large pictures are copied in strips, which stay in the cache.
 constexpr int kStripHeight = 64;
 
@@ -68,23 +78,31 @@ void ReadBlock(const Texture& texture, glm::ivec2 corner, glm::ivec2 size, std::
     }
 }
 
-unsigned MakeArray(int side, int height, int layerCount, int levelCount) {
+unsigned MakeArray(glm::ivec2 size, int layerCount) {
     unsigned texture = 0;
     glGenTextures(1, &texture);
     glBindTexture(GL_TEXTURE_2D_ARRAY, texture);
-    glTexStorage3D(GL_TEXTURE_2D_ARRAY, levelCount, GL_RGBA8, side, height, layerCount);
-    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, levelCount > 1 ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_RGBA8, size.x, size.y, layerCount);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     return texture;
 }
 
+/// Returns how many texels of a page fall on one pixel along an edge, or 0 if the edge has no place on the screen.
+float TexelsPerPixel(const Vertex& from, const Vertex& to, glm::vec2 viewSize) {
+    if (from.position.w <= 0 || to.position.w <= 0) return 0;
+    const glm::vec2 edge = glm::vec2(to.position) / to.position.w - glm::vec2(from.position) / from.position.w;
+    const float pixels = glm::length(edge * viewSize / 2.0f);
+    return pixels > 0 ? glm::length((to.texel - from.texel) * glm::vec2(kLayerSize)) / pixels : 0;
+}
+
 } // namespace
 
 TexturePages::TexturePages()
     : white_({4, 4}, std::vector<Pixel>(16, 0xffffffff)), owner_(NextGeneration()),
-      pages_(MakeArray(kPageSide, kPageSide, kFirstLayers, kMipLevels)), layers_(kFirstLayers) {
+      pages_(MakeArray(kLayerSize, kFirstLayers)), layers_(kFirstLayers) {
     Empty();
 }
 
@@ -102,7 +120,7 @@ void TexturePages::BeginFrame() {
 }
 
 void TexturePages::MakeRoom() {
-    if (layers_ < kLayers) AddLayers();
+    if (layers_ < kLayers) GrowTo(kLayers);
     int free = 0;
     for (const Gap& gap : gaps_) free += gap.Area();
     if (free < kLayers * kPageSide * kPageSide / 3 * 2) full_ = true;
@@ -125,6 +143,15 @@ TexturePlace TexturePages::PlaceOf(const Texture& texture) {
     return {copy.source, static_cast<std::uint32_t>(copy.layer), copy.offset, copy.scale};
 }
 
+void TexturePages::ChooseLevel(std::span<Vertex, 4> quad, glm::vec2 viewSize) {
+    float density = std::max(TexelsPerPixel(quad[0], quad[1], viewSize), TexelsPerPixel(quad[1], quad[2], viewSize));
+    int level = 0;
+    for (; density > kMostTexelsPerPixel && level + 1 < kLevels; density /= 2) ++level;
+    if (level == 0) return;
+    const glm::vec2 corner = glm::vec2(kLevelCorners[level]) / glm::vec2(kLayerSize);
+    for (Vertex& vertex : quad) vertex.texel = corner + vertex.texel / float(1 << level);
+}
+
 /// Takes the corner of the smallest gap that is large enough, and cuts the rest of that gap in two.
 bool TexturePages::FindRoom(const Texture& texture) {
     const glm::ivec2 block(BlockSide(texture.Size().x), BlockSide(texture.Size().y));
@@ -135,7 +162,7 @@ bool TexturePages::FindRoom(const Texture& texture) {
     if (best == gaps_.end() || cost(*best) == INT_MAX) {
         full_ = layers_ == kLayers;
         if (full_) return false;
-        AddLayers();
+        GrowTo(layers_ + 1);
         return FindRoom(texture);
     }
     const Gap gap = *best;
@@ -152,30 +179,29 @@ bool TexturePages::FindRoom(const Texture& texture) {
     texture.copy_ = {generation_,
                      0,
                      gap.layer,
-                     glm::vec2(gap.corner + kBorder) / static_cast<float>(kPageSide),
-                     glm::vec2(texture.Size()) / static_cast<float>(kPageSide),
+                     glm::vec2(gap.corner + kBorder) / glm::vec2(kLayerSize),
+                     glm::vec2(texture.Size()) / glm::vec2(kLayerSize),
                      {0, 0, texture.Size().x, texture.Size().y}};
     return true;
 }
 
-/// Replaces the first layers by all of them. What is on the pages keeps its place.
-void TexturePages::AddLayers() {
-    const unsigned pages = MakeArray(kPageSide, kPageSide, kLayers, kMipLevels);
+/// Replaces the array texture by one with more layers. What is on the pages keeps its place.
+void TexturePages::GrowTo(int layers) {
+    const unsigned pages = MakeArray(kLayerSize, layers);
     int bound = 0;
     unsigned frame = 0;
     glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &bound);
     glGenFramebuffers(1, &frame);
     glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
-    for (int layer = 0; layer < layers_; ++layer)
-        for (int level = 0; level < kMipLevels; ++level) {
-            glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, pages_, level, layer);
-            glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, layer, 0, 0, kPageSide >> level, kPageSide >> level);
-        }
+    for (int layer = 0; layer < layers_; ++layer) {
+        glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, pages_, 0, layer);
+        glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, layer, 0, 0, kLayerSize.x, kLayerSize.y);
+    }
     glBindFramebuffer(GL_READ_FRAMEBUFFER, bound);
     glDeleteFramebuffers(1, &frame);
     glDeleteTextures(1, &pages_);
     pages_ = pages;
-    for (; layers_ < kLayers; ++layers_) gaps_.push_back({layers_, {0, 0}, {kPageSide, kPageSide}});
+    for (; layers_ < layers; ++layers_) gaps_.push_back({layers_, {0, 0}, {kPageSide, kPageSide}});
 }
 
 void TexturePages::CopyMissing(const Texture& texture) {
@@ -190,16 +216,17 @@ void TexturePages::CopyMissing(const Texture& texture) {
     }
     copy.missing = glm::ivec4(0);
 
-    const glm::ivec2 place = glm::ivec2(copy.offset * static_cast<float>(kPageSide) + 0.5f) - kBorder;
+    const glm::ivec2 place = glm::ivec2(copy.offset * glm::vec2(kLayerSize) + 0.5f) - kBorder;
     glBindTexture(GL_TEXTURE_2D_ARRAY, pages_);
     for (int top = corner.y; top < end.y; top += kStripHeight) {
         const glm::ivec2 from(corner.x, top);
         glm::ivec2 size(end.x - corner.x, std::min(end.y - top, kStripHeight)), at = place + from;
         ReadBlock(texture, from, size, scratch_);
-        for (int level = 0; level < kMipLevels; ++level) {
-            glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, at.x, at.y, copy.layer, size.x, size.y, 1, GL_RGBA,
+        for (int level = 0; level < kLevels; ++level) {
+            const glm::ivec2 to = kLevelCorners[level] + at;
+            glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, to.x, to.y, copy.layer, size.x, size.y, 1, GL_RGBA,
                             GL_UNSIGNED_BYTE, scratch_.data());
-            if (level + 1 == kMipLevels) break;
+            if (level + 1 == kLevels) break;
             Halve(scratch_, size);
             size /= 2;
             at /= 2;
@@ -208,7 +235,7 @@ void TexturePages::CopyMissing(const Texture& texture) {
 }
 
 void TexturePages::Bind(int source) const {
-    glBindTexture(GL_TEXTURE_2D_ARRAY, source == 0 ? pages_ : targets_[source - 1].texture);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, source == kSource ? pages_ : targets_[source - 1].texture);
 }
 
 void TexturePages::DrawInto(const Texture& texture) const {
@@ -223,7 +250,7 @@ void TexturePages::MakeTarget(const Texture& texture) {
     if (IsTarget(texture)) return;
     const glm::ivec2 size = texture.Size();
     Target target;
-    target.texture = MakeArray(size.x, size.y, 1, 1);
+    target.texture = MakeArray(size, 1);
     glGenRenderbuffers(1, &target.depth);
     glBindRenderbuffer(GL_RENDERBUFFER, target.depth);
     glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, size.x, size.y);

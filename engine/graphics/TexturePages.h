@@ -4,6 +4,7 @@
 #include "engine/graphics/Texture.h"
 
 #include <memory>
+#include <span>
 #include <vector>
 
 // The GPU's copies of all textures. They share the layers of one array texture, the pages, so that any pictures can be
@@ -15,6 +16,9 @@ namespace engine {
 
 class TexturePages {
 public:
+    /// The source of all textures but the render targets.
+    static constexpr int kSource = 0;
+
     TexturePages();
     ~TexturePages();
     TexturePages(const TexturePages&) = delete;
@@ -29,6 +33,9 @@ public:
     TexturePlace PlaceOf(const Texture& texture);
     /// Returns the location of a plain white texture.
     TexturePlace White() { return PlaceOf(white_); }
+
+    /// Points a quad that is drawn small at a smaller copy of its picture. `viewSize` is in pixels.
+    static void ChooseLevel(std::span<Vertex, 4> quad, glm::vec2 viewSize);
 
     void Bind(int source) const;
     /// Gives the texture a GPU texture of its own, so that a camera can render into it.
@@ -52,7 +59,7 @@ private:
 
     void Empty();
     bool FindRoom(const Texture& texture);
-    void AddLayers();
+    void GrowTo(int layers);
     void CopyMissing(const Texture& texture);
 
     bool IsTarget(const Texture& texture) const;

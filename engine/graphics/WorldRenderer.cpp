@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace engine {
 
@@ -58,10 +59,26 @@ void DrawDarkness(const Material& effect, View& view, TexturePages& pages) {
         }
 }
 
+void AddInvisibleQuad(DrawList& into, const TexturePlace& place) {
+    constexpr float side = 0.01f;
+    Vertex* vertices = into.AddQuad(place.source);
+    for (const glm::vec2 corner : {glm::vec2(0, 0), glm::vec2(0, 1), glm::vec2(1, 1), glm::vec2(1, 0)})
+        *vertices++ = {{corner * side, 0, 1}, place.At(corner), 0, place.layer << 24};
+}
+
+/// Drivers compile a shader anew for each kind of target and of texture, when it is first drawn with. So this draws
+/// into a texture and returns it to be drawn from: the first window with a camera's picture then opens without a hitch.
+const Texture& DrawIntoScratchTexture(Display& display) {
+    static const Texture scratch({3, 3});
+    AddInvisibleQuad(display.AddView(&scratch).standing, display.Pages().White());
+    return scratch;
+}
+
 } // namespace
 
 void WorldRenderer::MakeRoomForPictures() {
     if (Display* display = Display::Current()) display->Pages().MakeRoom();
+    warmsUp_ = true;
 }
 
 void WorldRenderer::Preload(std::shared_ptr<const Texture> texture) {
@@ -78,7 +95,10 @@ void WorldRenderer::Draw(World& world) {
         if (camera->Running() && camera->target) DrawView(*camera, *display);
     const Object* main = world.FindWithTag("MainCamera");
     const Camera* camera = main ? main->Get<Camera>() : nullptr;
-    if (camera && camera->Running()) DrawView(*camera, *display);
+    if (!camera || !camera->Running()) return;
+    const Texture* scratch = std::exchange(warmsUp_, false) ? &DrawIntoScratchTexture(*display) : nullptr;
+    DrawView(*camera, *display);
+    if (scratch) AddInvisibleQuad(eye_.Into().standing, display->Pages().PlaceOf(*scratch));
 }
 
 void WorldRenderer::DrawView(const Camera& camera, Display& display) {

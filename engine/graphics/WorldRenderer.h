@@ -21,7 +21,7 @@ public:
     Roster<Lamp> lamps;
     Roster<Renderer> renderers;
 
-    /// Lets the GPU drop its cached textures. Call it behind a fade: it costs a slow frame.
+    /// Lets the GPU drop its cached textures, and warms up its shaders. Call it behind a fade: it costs a slow frame.
     void MakeRoomForPictures();
     /// Copies the texture to the GPU with the next picture, so that its first use causes no hitch.
     void Preload(std::shared_ptr<const Texture> texture);
@@ -39,6 +39,7 @@ private:
     RenderView eye_;
     std::vector<Seen> seen_;
     std::vector<std::shared_ptr<const Texture>> toPreload_;
+    bool warmsUp_ = false;
 };
 
 } // namespace engine

@@ -36,24 +36,31 @@ struct Patch {
 
 class PatchPainter {
 public:
-    PatchPainter(std::vector<PaintedQuad>& quads, const Color& color, float drop)
-        : quads_(quads), color_(color), drop_(0, -drop) {}
+    /// Moves the patches down by `drop`, and leaves out what of them lies above `top` before that.
+    PatchPainter(std::vector<PaintedQuad>& quads, const Color& color, float drop = 0, float top = INFINITY)
+        : quads_(quads), color_(color), drop_(0, -drop), top_(top) {}
 
     void Add(const Patch& patch) {
-        const glm::vec2 a = patch.lower + drop_, b = patch.upper + drop_;
-        quads_.push_back({{a, {a.x, b.y}, b, {b.x, a.y}}, patch.region, color_});
+        if (patch.lower.y >= top_) return;
+        AddWhole(patch.upper.y <= top_ ? patch : patch.Part({0, 0}, {1, (top_ - patch.lower.y) / patch.Size().y}));
     }
 
     /// The half with the corners "lower", "upper" and the one above "lower".
     void AddTriangle(const Patch& patch) {
-        Add(patch);
+        AddWhole(patch);
         quads_.back().corners[3] = quads_.back().corners[0];
     }
 
 private:
+    void AddWhole(const Patch& patch) {
+        const glm::vec2 a = patch.lower + drop_, b = patch.upper + drop_;
+        quads_.push_back({{a, {a.x, b.y}, b, {b.x, a.y}}, patch.region, color_});
+    }
+
     std::vector<PaintedQuad>& quads_;
     Color color_;
     glm::vec2 drop_;
+    float top_;
 };
 
 void AddLeftOf(float line, const Patch& patch, PatchPainter& painter) {
@@ -140,7 +147,9 @@ void Image::Draw(const Look& look) {
     auto& quads = AddLayer(shown.texture.get());
     const Color shade = look.color.WithAlpha(look.color.a * look.opacity);
     const auto add = [&](float drop) {
-        PatchPainter painter(quads, shade, drop);
+        // Above its lower border a stretched picture has straight sides, and hides all of its shadow.
+        const bool isShadowOfBox = drop > 0 && shown.border.w > 0;
+        PatchPainter painter(quads, shade, drop, isShadowOfBox ? shown.border.w + drop : INFINITY);
         if (fill == ImageFill::Radial && fillAmount < 1)
             AddSwept({glm::vec2(0), look.size, shown.region}, fillAmount, painter);
         else
@@ -170,7 +179,7 @@ void RawImage::DetectChanges() const {
 
 void RawImage::Draw(const Look& look) {
     const Color shade = look.color.WithAlpha(look.color.a * look.opacity);
-    PatchPainter(AddLayer(texture.get()), shade, 0).Add({glm::vec2(0), look.size, {0, 0, 1, 1}});
+    PatchPainter(AddLayer(texture.get()), shade).Add({glm::vec2(0), look.size, {0, 0, 1, 1}});
 }
 
 } // namespace engine

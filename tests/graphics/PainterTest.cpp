@@ -14,16 +14,25 @@ protected:
     Painter& painter = display->BeginCanvas();
 };
 
-TEST_F(PainterTest, LaterOnesLieOnTopInOneCall) {
+TEST_F(PainterTest, LaterOnesLieOnTop) {
+    // Opaque and stretched, red and blue are covers; green has too many texels to be one.
     Paint(*Plain(red), Box(0, 0, 400, 400));
-    Paint(*Plain(green, {30, 7}), Box(200, 0, 600, 400));
+    Paint(*Plain(green, {500, 500}), Box(200, 0, 600, 400));
     Paint(*Plain(blue), Box(300, 0, 500, 400));
     EXPECT_THAT(ColorAt({100, 100}), Rgb(1, 0, 0));
     EXPECT_THAT(ColorAt({250, 100}), Rgb(0, 1, 0));
     EXPECT_THAT(ColorAt({400, 100}), Rgb(0, 0, 1));
     EXPECT_THAT(ColorAt({550, 100}), Rgb(0, 1, 0));
     EXPECT_THAT(ColorAt({800, 100}), Rgb(0, 0, 0));
-    EXPECT_EQ(display->LastCounts().calls, 1);
+    EXPECT_EQ(display->LastCounts().calls, 2) << "one for the covers and one for all the rest";
+}
+
+TEST_F(PainterTest, APictureDrawnSmallShowsTheMeanOfItsTexels) {
+    // One column in four is white. Each pixel of the studio is four units wide.
+    std::vector<Texture::Pixel> stripes(160 * 160, Color{0, 0, 0, 1}.Packed());
+    for (std::size_t i = 0; i < stripes.size(); i += 4) stripes[i] = white.Packed();
+    Paint(Texture({160, 160}, stripes), Box(0, 0, 160, 160));
+    EXPECT_THAT(ColorAt({80, 80}), Rgb(0.25f, 0.25f, 0.25f));
 }
 
 TEST_F(PainterTest, ATintColoursAndFades) {
