@@ -258,6 +258,7 @@ private:
     bool MathematicianAsks();
     void PlayerChooseTrue();
     void PlayerChooseFalse();
+    void AddAttackWithPlayerAttack();
     void DoctorAddUpHp();
     bool DoctorRevives();
     void ResetSpecials();

@@ -72,12 +72,16 @@ float ModifyOneBuffAffectProperty(BattleEnvironment& side, const BuffInfo& buff)
     return change;
 }
 
+static void InitBuffAffectPropertyValue(BattleEnvironment& side, const BuffedAttribute& attribute) {
+    side.*attribute.current = side.*attribute.original;
+}
+
 void RemoveBuff(BattleEnvironment& side, const BuffInfo& buff) {
-    if (const BuffedAttribute* attribute = FindAttribute(buff)) side.*attribute->current = side.*attribute->original;
+    if (const BuffedAttribute* attribute = FindAttribute(buff)) InitBuffAffectPropertyValue(side, *attribute);
 }
 
 void RestoreAttributes(BattleEnvironment& side) {
-    for (const AttributeBuffs& names : kAttributes) side.*names.attribute.current = side.*names.attribute.original;
+    for (const AttributeBuffs& names : kAttributes) InitBuffAffectPropertyValue(side, names.attribute);
 }
 
 // Listing

@@ -181,7 +181,7 @@ void BattleControl::TakeHitInDefenceStance() {
 
 void BattleControl::AfterPlayerAttackDetectionMonsterSpecialSkill(PlayerAttackType attackType) {
     if (IsHasPSpeciality && !IsInPoliceSkillCoolTime) ClearBuffWithPlayerAttack(attackType);
-    if (IsHasDSpeciality && !IsAwaken) TotalAttack += doctor.AddAttack;
+    if (IsHasDSpeciality) AddAttackWithPlayerAttack();
     if (!IsUseSkill) return;
     IsAfterPlayerAttack = true;
     if (UseSkillCount < mathematician.DurationTime) return;
@@ -219,6 +219,11 @@ void BattleControl::AddCoolSpecialSkil(int specialSkillID) {
 }
 
 // The doctor
+
+/// A doctor that has used its revival gains no more attack.
+void BattleControl::AddAttackWithPlayerAttack() {
+    if (!IsAwaken) TotalAttack += doctor.AddAttack;
+}
 
 /// Heals a share of the damage taken since the last heal. A heal that rounds to 0 is put off, and the damage keeps
 /// adding up.

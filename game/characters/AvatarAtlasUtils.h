@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Log.h"
 #include "engine/graphics/Atlas.h"
 #include "engine/resources/Resources.h"
 
@@ -9,7 +10,9 @@ namespace game {
 struct AvatarAtlasUtils {
     /// Returns the atlas of a path such as "Rigs/Players/Hats/Cap/hat", or null if there is none.
     static std::shared_ptr<const engine::Atlas> GetLoader(const std::string& path) {
-        return engine::Resources::Load<engine::Atlas>(path + "_Atlas");
+        const std::string name = path + "_Atlas";
+        engine::Log::Once(name, engine::LogLevel::Log, name);
+        return engine::Resources::Load<engine::Atlas>(name);
     }
 };
 

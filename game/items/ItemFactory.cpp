@@ -83,6 +83,12 @@ ItemPointer Utils::GenerateBagItemDataWithID(int itemID) {
     return GenerateBagItemDataWithID(itemID, role ? role->gender : AvatarGender::FEMALE);
 }
 
+ItemPointer DeserializeBagItemData(std::string_view json) {
+    ItemPointer item;
+    FromJson(json, item);
+    return item;
+}
+
 ItemPointer ToBagItemData(const RewardItem& reward) {
     if (reward.IsDiamond) return nullptr;
     ItemPointer item = GenerateBagItemDataWithID(reward.ID);
@@ -90,9 +96,7 @@ ItemPointer ToBagItemData(const RewardItem& reward) {
     const bool isEquipment = dynamic_cast<EquipmentData*>(item.get());
     if (isEquipment && !Trim(reward.Data).empty()) {
         try {
-            ItemPointer rolled;
-            FromJson(reward.Data, rolled);
-            if (rolled) item = rolled;
+            if (ItemPointer rolled = DeserializeBagItemData(reward.Data)) item = rolled;
         } catch (const JsonError& error) {
             Log::Warning("The reward {0} is rolled anew: {1}", reward.ID, std::string_view(error.what()));
         }

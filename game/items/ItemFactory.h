@@ -15,6 +15,8 @@ ItemPointer GenerateBagItemDataWithID(int itemID);
 ItemPointer GenerateBagItemDataWithID(int itemID, AvatarGender wearer);
 } // namespace Utils
 
+/// Reads an item of any kind. Returns null for an unknown kind, and throws JsonError for a broken text.
+ItemPointer DeserializeBagItemData(std::string_view json);
 /// Returns the item that a reward stands for, or null for diamonds.
 ItemPointer ToBagItemData(const RewardItem& reward);
 

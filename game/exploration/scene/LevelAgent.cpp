@@ -439,6 +439,13 @@ void LevelAgent::FadeRoomWall(int lastRoomId, int currRoomId) {
     DrawFronts();
 }
 
+std::shared_ptr<Material> LevelAgent::CreateTransprentMaterial(const Material& old) {
+    auto material = std::make_shared<Material>();
+    material->texture = old.texture;
+    material->SetColor("_Color", {1, 1, 1, 0.2f});
+    return material;
+}
+
 void LevelAgent::OnFrame(float seconds) {
     if (!fading_.Fading()) return;
     fading_.Advance(seconds);

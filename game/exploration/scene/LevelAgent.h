@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/graphics/Lamp.h"
+#include "engine/graphics/Material.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/Object.h"
 #include "game/exploration/FloorGrid.h"
@@ -80,6 +81,9 @@ public:
     void TurnLights(int roomID, bool on);
     /// Hides what stands between the camera and the player, with a fade if the player came from another room.
     void FadeRoomWall(int lastRoomId, int currRoomId);
+
+    /// Returns a material that shows the texture of `old` at a fifth of its opacity. The fade does not use it.
+    static std::shared_ptr<Material> CreateTransprentMaterial(const Material& old);
 
     void OnFrame(float seconds) override;
 

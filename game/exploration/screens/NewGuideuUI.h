@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "engine/ui/Button.h"
 #include "game/exploration/screens/guide/ExploreGuide.h"
 
 #include <map>
@@ -49,7 +50,8 @@ public:
     /// Passing false blocks all input of the interface; true gives it back.
     void ControlCanvasRayCast(bool takesInput);
 
-    FIELDS(NewGuideuUI, circleGuidanceController, rectGuidanceController, pageTemplate, professionPageTemplate)
+    FIELDS(NewGuideuUI, circleGuidanceController, rectGuidanceController, pageTemplate, professionPageTemplate, TestC,
+           TestR)
 
 private:
     void ShowCirclrNewGuide(RectTransform& target, bool closesOnAnyTap, int GuideChildEnum);
@@ -62,6 +64,8 @@ private:
     Ref<CircleGuidanceController> circleGuidanceController;
     Ref<RectGuidanceController> rectGuidanceController;
     Ref<GuideDetailIntrolControl> pageTemplate, professionPageTemplate;
+    /// Have no action, so the template hides them.
+    Ref<Button> TestC, TestR;
     /// By GuideChildEnum. A page is made when it is first shown.
     std::map<int, GuideDetailIntrolControl*> GuideDetailIntrolControlList;
 };

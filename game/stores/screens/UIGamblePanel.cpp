@@ -19,6 +19,11 @@ void UIGamblePanel::OnShown() {
     refreshButton->Owner()->SetActive(stock_.has_value());
 }
 
+void UIGamblePanel::GetStoreData(int level) {
+    maesid = GambleDataManager::Instance().GenerateData(level);
+    curLevel = level;
+}
+
 void UIGamblePanel::Hide() {
     UIManager::Inst().ShowGamblePanel(false);
 }

@@ -12,6 +12,12 @@ public:
     UIGamblePanel() : OfferWindow(CarryRule::Plain, CurrencyType::CT_HATERCOIN) {}
     FIELDS_AFTER(OfferWindow, UIGamblePanel, refreshButton, refreshTipText)
 
+    /// Offers rolled on the device, and their floor. The window shows the server's instead.
+    std::optional<Offers> maesid;
+    int curLevel = -1;
+    /// Rolls `maesid` for a floor.
+    void GetStoreData(int level);
+
     void OnCreated() override;
     void OnShown() override;
 
