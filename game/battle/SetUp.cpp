@@ -38,8 +38,15 @@ template <class Stats> void SetAttributes(BattleEnvironment& side, const Stats& 
     side.IsAntiGrudge = worn(AntiGrudge) > 0;
 }
 
-/// Sets the damage talents and the chances of element buffs (GetTalentSkillBuffProbability for the player,
-/// GetHaterTalentSkillBuffProbability for a hater). `value` returns the percentage of a talent.
+/// Returns the chance that a skill of each element lays its buff. `percent` returns the value of a talent.
+template <class Percent> ElementValues GetTalentSkillBuffProbability(Percent percent) {
+    using enum TalentType;
+    return {percent(TT_ICE_BUFF_P) / 100, percent(TT_FIRE_BUFF_P) / 100, percent(TT_WIND_BUFF_P) / 100,
+            percent(TT_ELECTRIC_BUFF_P) / 100};
+}
+
+/// Sets the damage talents and the chances of element buffs, for the player or a hater. `value` returns the percentage
+/// of a talent.
 template <class Value> void SetTalents(BattleEnvironment& side, std::optional<AvatarWeaponType> weapon, Value value) {
     using enum TalentType;
     const auto percent = [&](TalentType talent) { return float(std::max(0, value(talent))); };
@@ -47,8 +54,7 @@ template <class Value> void SetTalents(BattleEnvironment& side, std::optional<Av
     side.weaponHurt = weapon ? percent(kWeaponTalents[int(*weapon)]) : 0;
     side.skillHurt = {percent(TT_ICE_SKILL_HURT), percent(TT_FIRE_SKILL_HURT), percent(TT_WIND_SKILL_HURT),
                       percent(TT_ELECTRIC_SKILL_HURT)};
-    side.skillBuffProbability = {percent(TT_ICE_BUFF_P) / 100, percent(TT_FIRE_BUFF_P) / 100,
-                                 percent(TT_WIND_BUFF_P) / 100, percent(TT_ELECTRIC_BUFF_P) / 100};
+    side.skillBuffProbability = GetTalentSkillBuffProbability(percent);
 }
 
 int HaterTalent(const HaterRoleData& role, TalentType talent) {

@@ -100,6 +100,7 @@ public:
     void ShowKeysPanel(bool isShow);
     void ShowMapPanel(bool isShow);
     void ShowBarrageTextPanelUI(bool isShow);
+    void ShowBarrageTextPanel(bool isShow) { ShowBarrageTextPanelUI(isShow); }
     void ShowPlayerBattleStatusPanel(bool isShow, bool isInBattle = false);
     void ShowExpPanel(bool isShow);
     void ShowPositionInfoPanel(bool isShow);

@@ -42,7 +42,7 @@ void ShowLastWords(const HaterPublication& publication) {
     const DeadMessageInfo words{savedGame.UserID, savedGame.Name.value_or(""), savedGame.CurrentRole()->curLevel,
                                 publication.lastWords, publication.position};
     savedGame.DeadMessageDatas.push_back(words);
-    UI().ShowBarrageTextPanelUI(true);
+    UI().ShowBarrageTextPanel(true);
     UI().BarrageTextPanelUI->AddDeadMessageInfo(words);
 }
 
