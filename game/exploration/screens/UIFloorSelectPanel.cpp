@@ -68,6 +68,8 @@ void UIFloorSelectPanel::SelectFloor(int buttonIdx) {
     UIManager::Inst().ShowDialogYesNoPanel(
         true, Localization::UI_WHETHERGOUPSTAIRS(),
         [floor] {
+            // The floor is built later in the frame. A second click before that would ask for the same floor again.
+            UIManager::Inst().ShowDialogYesNoPanel(false);
             GlobalInstance::Instance()->ChangeLevel(GameProgressData::Instance()->CurrentRole()->curFloor, floor);
         },
         [] { UIManager::Inst().ShowDialogYesNoPanel(false); });
