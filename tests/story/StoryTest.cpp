@@ -1,4 +1,5 @@
 #include "engine/contacts/Collider.h"
+#include "engine/ui/Interface.h"
 #include "game/compiler/StoryRules.h"
 #include "game/core/screens/UIManager.h"
 #include "game/exploration/MapFileNameList.h"
@@ -86,6 +87,27 @@ TEST_F(Story, TheGuidedWalkEndsWithTheHall) {
 TEST_F(Story, TheElevatorStopsAPlayerWhoseFingerStaysDown) {
     Play("place 13,6\npress 1 180,170\nmove 1 180,260\nwait Panel_FloorSelect\nremember front z");
     Play("move 1 180,80\npass 0.5\nexpect z = $front");
+}
+
+TEST_F(Story, AWindowThatASecondFingerOpensStopsThePlayer) {
+    const std::pair<const char*, const char*> windows[] = {
+        {"Panel_Keys/ButtonSet", "Panel_About/Button_Close"},  {"Panel_Keys/ButtonIntegrated", "ButtonCloseIntegrated"},
+        {"Panel_Keys/ButtonHaterTask", "ButtonCloseBounties"}, {"Panel_Keys/ButtonSystemMessage", "ButtonCloseMail"},
+        {"Panel_Keys/ButtonStore", "ButtonCloseStore"},
+    };
+    for (const auto& [open, close] : windows) {
+        SCOPED_TRACE(open);
+        Play("place 13,4\npress 1 180,170\nmove 1 90,170\nexpect x < 13");
+        Play(Format("tap {0}\nremember stop x\npass 0.5\nexpect x = $stop\nrelease 1\ntap {1}", open, close));
+    }
+}
+
+TEST_F(Story, TwoClicksInOneFrameRideTheElevatorOnce) {
+    Play("walk 13,9\npass 0.3\ntap Panel_FloorSelect/Button0\npass 0.3");
+    Play("press 1 Panel_DialogYesNo/ButtonYes\npress 2 Panel_DialogYesNo/ButtonYes");
+    Interface& screen = World::Current().Get<Interface>();
+    for (const int finger : {1, 2}) screen.Push(InputEvent::Up(*screen.PointerPosition(finger), finger));
+    Play("pass 0.1\nexpect floor = 1");
 }
 
 /// A collider through which a thing takes the interact button.

@@ -1,6 +1,7 @@
 #include "game/exploration/screens/UIJoystickPanel.h"
 
-#include "engine/scene/Object.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Interface.h"
 #include "game/characters/scene/AvatarControl.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/PlayerControl.h"
@@ -68,6 +69,12 @@ void UIJoystickPanel::OnEndDrag() {
     Release();
 }
 
+/// Tests a corner of the screen, which a window's shade covers and no popup reaches.
+bool UIJoystickPanel::IsBehindWindow() const {
+    const Object* hit = GetWorld()->Get<Interface>().HitAt({1, 1});
+    return hit && !hit->GetInParents<UIJoystickPanel>();
+}
+
 // The player.
 
 void UIJoystickPanel::Slowdown(float seconds, float scale) {
@@ -83,6 +90,8 @@ void UIJoystickPanel::ResetBuffStatus() {
 void UIJoystickPanel::OnStep(float seconds) {
     PlayerControl* player = BattleManager::Instance().player;
     if (!isDraging_ || !player) return;
+    // A second finger can open a window. The player must not walk into a fight, a guide or a station behind it.
+    if (IsBehindWindow()) return OnEndDrag();
     const float speed = (IsSlowDown() ? slowScale_ : 1) * (IsDizzy() ? -1 : 1);
     slowSeconds_ -= seconds;
     dizzySeconds_ -= seconds;

@@ -43,6 +43,7 @@ public:
 private:
     void Pull(const PointerEvent& event);
     void Release();
+    bool IsBehindWindow() const;
 
     // The joystick, which hangs from the lower left corner of the screen, and its knob.
     Ref<RectTransform> BackGroudImage, SilderImage;
