@@ -18,6 +18,10 @@ static bool IsTooLong(const MessageText& request) {
 static bool IsUtf8(std::string_view text) {
     constexpr char32_t replacement = 0xFFFD;
     for (std::size_t at = 0; at < text.size();) {
+        if (static_cast<unsigned char>(text[at]) < 0x80) {
+            ++at;
+            continue;
+        }
         const std::size_t start = at;
         // A broken byte reads as the replacement character, which is three bytes long where it was really sent.
         if (NextCharacter(text, at) == replacement && at == start + 1) return false;

@@ -55,7 +55,6 @@ void HttpRequest::Exchange::SetBody(std::string text) {
     headers = curl_slist_append(headers, "Content-Type: text/plain");
     headers = curl_slist_append(headers, "Expect:");
     curl_easy_setopt(one, CURLOPT_HTTPHEADER, headers);
-    curl_easy_setopt(one, CURLOPT_UPLOAD_BUFFERSIZE, 1L << 20); // a saved game goes in one go
     curl_easy_setopt(one, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(body.size()));
     curl_easy_setopt(one, CURLOPT_POSTFIELDS, body.data());
 }

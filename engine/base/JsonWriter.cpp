@@ -60,6 +60,8 @@ void JsonWriter::Double(double value) {
 }
 
 void JsonWriter::Text(std::string_view value) {
+    // A saved game travels as long texts of JSON. With room for their escapes, they are copied once.
+    text_.reserve(text_.size() + value.size() + value.size() / 2);
     Separate();
     Quote(value);
 }

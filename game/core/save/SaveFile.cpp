@@ -53,7 +53,7 @@ bool IsEssential(std::string_view field) {
 
 void ReadField(GameProgressData& savedGame, const Field& field, const Text& text) {
     if (!text && IsEssential(field.name)) throw JsonError(std::string(field.name) + " is missing");
-    if (!text || Trim(*text).empty()) return;
+    if (!text || text->find_first_not_of(" \t\r\n") == std::string::npos) return;
     try {
         field.type().read(field.at(&savedGame), *ParseJson(*text));
     } catch (const JsonError& error) {
