@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Event.h"
+
 #include <filesystem>
 #include <optional>
 #include <string>
@@ -10,6 +12,10 @@
 //
 // Writing is atomic: the new content goes to a temporary file, which is flushed to the disk and then renamed. So
 // neither a crash nor a full disk destroys the old content.
+//
+// Flushing takes most of a write's time, so it can go on in the background while the frame is drawn. Nobody outside
+// the process learns of such a write before it is on the disk: the display before it presents a picture, an HTTP
+// request before it starts, and every operation below call FinishWriting first.
 
 namespace engine {
 
@@ -20,6 +26,8 @@ public:
         ByteOrderMark = 1,
         /// Nobody but the player's account may read the file.
         OwnerOnly = 2,
+        /// Write returns once the system has the bytes. If flushing them fails later, FlushFailed is raised.
+        FlushInBackground = 4,
     };
 
     static std::filesystem::path Folder();
@@ -33,6 +41,10 @@ public:
     static bool Rename(std::string_view from, std::string_view to);
     /// Does nothing if there is no such file.
     static void Delete(std::string_view name);
+
+    /// Waits for the background flush that this thread has started, if there is one.
+    static void FinishWriting();
+    static Event<>& FlushFailed();
 };
 
 } // namespace engine

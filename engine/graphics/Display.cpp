@@ -1,5 +1,6 @@
 #include "engine/graphics/Display.h"
 
+#include "engine/base/Files.h"
 #include "engine/graphics/CanvasPainter.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/Shaders.h"
@@ -220,6 +221,9 @@ void Display::Show() {
     parts_->Send();
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     parts_->DrawPicture(Screen::PictureCorner());
+    // The picture may tell the player that something is saved.
+    glFlush();
+    Files::FinishWriting();
     SDL_GL_SwapWindow(parts_->window);
 }
 

@@ -1,6 +1,7 @@
 #include "tests/climb/Climber.h"
 
 #include "engine/app/Shell.h"
+#include "engine/base/Files.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/RectTransform.h"
 #include "game/battle/BattleControl.h"
@@ -107,12 +108,19 @@ bool Climber::WaitFor(const std::function<bool()>& condition, float seconds) {
 void Climber::TimeFrame() {
     const bool wasHidden = IsBehindFadeOrLoading();
     const auto start = std::chrono::steady_clock::now();
+    const auto elapsed = [start] {
+        return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+    };
     tour.Frame();
-    const double took = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+    const double worked = elapsed();
+    // In a window, the disk flushes a save while the picture is drawn.
+    Files::FinishWriting();
+    const double took = elapsed();
 
     FrameTimes& times = record.frameTimes;
     ++times.frames;
-    times.notQuick += took >= FrameTimes::kQuickMilliseconds;
+    times.notQuick += worked >= FrameTimes::kQuickMilliseconds;
+    times.notQuickWithFlush += took >= FrameTimes::kQuickMilliseconds;
     if (wasHidden || IsBehindFadeOrLoading()) return;
     times.longest = std::max(times.longest, took);
     if (took > FrameTimes::kLongestMilliseconds) Note(Format("a frame took {0} ms", int(took)));

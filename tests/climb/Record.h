@@ -73,6 +73,7 @@ struct FrameTimes {
 
     long frames = 0;
     long notQuick = 0;
+    long notQuickWithFlush = 0;
     /// Of the frames that no fade or loading hides.
     double longest = 0;
 };

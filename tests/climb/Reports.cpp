@@ -74,6 +74,8 @@ bool PrintFrameTimes(const FrameTimes& times) {
     std::printf("%ld frames: %.2f of 1,000 took %g ms or more (at most 1); the longest in sight %.1f ms (at most %g)\n",
                 times.frames, notQuick, FrameTimes::kQuickMilliseconds, times.longest,
                 FrameTimes::kLongestMilliseconds);
+    std::printf("%.2f of 1,000 if the background flush of saves is added, as it is to the longest\n",
+                1000.0 * double(times.notQuickWithFlush) / double(times.frames));
     return notQuick <= 1 && times.longest <= FrameTimes::kLongestMilliseconds;
 }
 

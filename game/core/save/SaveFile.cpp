@@ -156,13 +156,14 @@ void TellSaveFailed() {
     News().Tip.Raise(LocalizationMgr::Get("TEXT_SAVEFAILED"));
 }
 
-bool SaveToUserSaveFile(int userID) {
+bool SaveToUserSaveFile(int userID, OnDisk when) {
     GameProgressData* savedGame = GameProgressData::Instance();
     if (!savedGame) return false;
     savedGame->TimeStamp = GetTimestamp();
     const auto record = ToRegisterOrLoginResMessage(*savedGame);
     const auto content = record ? Encryptor::Encrypt(ToJson(*record)) : std::nullopt;
-    if (content && Files::Write(FileName(userID), *content, Files::ByteOrderMark)) return true;
+    const unsigned flush = when == OnDisk::AtOnce ? Files::Plain : Files::FlushInBackground;
+    if (content && Files::Write(FileName(userID), *content, Files::ByteOrderMark | flush)) return true;
     TellSaveFailed();
     return false;
 }

@@ -1,5 +1,6 @@
 #include "game/core/scene/GlobalInstance.h"
 
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Random.h"
@@ -95,6 +96,10 @@ void GlobalInstance::OnStarted() {
     Status() = GameStatus::GS_START;
     if (cameraBackground) cameraBackground->SetActive(false);
     ListenToNews(*this);
+    Files::FlushFailed().Add(*this, [this] {
+        isFileOutdated_ = true;
+        TellSaveFailed();
+    });
     WWWMgr::SetMeanwhile([busy = Ref<UIBusyPanel>(UIManager::Inst().busyPanel)] {
         if (busy) busy->GoOn(0.1f);
     });
@@ -311,18 +316,26 @@ static std::vector<ItemPointer> ItemsWithoutPlace() {
 }
 
 /// The file has no field for an item that waits, so it holds it in the storage. In the running game it goes on waiting.
-static bool WriteWithWaitingItems(GameProgressData& savedGame) {
+static bool WriteWithWaitingItems(GameProgressData& savedGame, OnDisk when) {
     const ItemPlace storage = Inventory(savedGame).Storage();
     std::vector<GridIndex> borrowed;
     for (const ItemPointer& item : ItemsWithoutPlace())
         if (const auto cell = storage.FindFirstEmptyGrid()) storage.At(borrowed.emplace_back(*cell)) = item;
-    const bool isWritten = SaveToUserSaveFile(savedGame.UserID);
+    const bool isWritten = SaveToUserSaveFile(savedGame.UserID, when);
     for (const GridIndex cell : borrowed) storage.At(cell) = nullptr;
     return isWritten;
 }
 
-/// Outside of play, as on the role screen, the saved floor is dropped.
 bool GlobalInstance::Save() {
+    return Save(OnDisk::AtOnce);
+}
+
+void GlobalInstance::SaveBeforeNextPicture() {
+    Save(OnDisk::BeforeNextPicture);
+}
+
+/// Outside of play, as on the role screen, the saved floor is dropped.
+bool GlobalInstance::Save(OnDisk when) {
     if (!IsInBuilding()) return true;
     Log::Info("Save");
     UIManager::Inst().battleSettlementPanel->CreditRewards();
@@ -339,7 +352,7 @@ bool GlobalInstance::Save() {
         savedGame.DoorDatas.clear();
         savedGame.VisitedRoomIDs.clear();
     }
-    isFileOutdated_ = !WriteWithWaitingItems(savedGame);
+    isFileOutdated_ = !WriteWithWaitingItems(savedGame, when);
     return !isFileOutdated_;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Object.h"
+#include "game/core/save/SaveFile.h"
 #include "game/core/scene/StartUp.h"
 
 // The application object of the main scene: it runs the state machine, changes floors, and saves the game.
@@ -22,6 +23,8 @@ public:
 
     /// Snapshots the floor and the role, and writes the save file. If that fails, shows a tip and returns false.
     bool Save();
+    /// Saves for what a player does often, such as buying. The disk may take until the next picture is presented.
+    void SaveBeforeNextPicture();
     /// Copies only the role's level, experience and HP into the saved game, and writes no file.
     void SaveStatus();
     /// Sends the save file as it was last written. The outcome is shown as a tip or only logged.
@@ -36,6 +39,7 @@ public:
     FIELDS(GlobalInstance, cameraBackground)
 
 private:
+    bool Save(OnDisk when);
     void Init();
     void InitRole();
     void InitLevel();

@@ -22,7 +22,7 @@ REGISTER_COMPONENTS(SingleChoice, RadomEventPanel, UIRadomEvent)
 static void SettleAndSave(const Ref<RadomEventBox>& source) {
     if (!source) return;
     source->Settle();
-    GlobalInstance::Instance()->Save();
+    GlobalInstance::Instance()->SaveBeforeNextPicture();
 }
 
 static void PresentItem(const EventSettlement& settlement, const Ref<RadomEventBox>& source) {
