@@ -150,16 +150,17 @@ std::string ToUtf8(const char* bytes, std::size_t count) {
         std::memcpy(&value, bytes + 2 * at, 2);
         return value;
     };
-    // Characters of two units need less than this, all others exactly as much.
-    std::size_t size = count;
-    for (std::size_t at = 0; at < count; ++at) size += (unit(at) >= 0x80) + (unit(at) >= 0x800);
+    char16_t allBits = 0;
+    for (std::size_t at = 0; at < count; ++at) allBits |= unit(at);
+    const bool isAscii = allBits < 0x80;
 
-    std::string text(size, 0);
-    if (size == count) {
-        for (std::size_t at = 0; at < count; ++at) text[at] = static_cast<char>(unit(at));
+    // No unit takes more than three bytes.
+    std::string text(isAscii ? count : 3 * count, 0);
+    char* end = text.data();
+    if (isAscii) {
+        for (std::size_t at = 0; at < count; ++at) end[at] = static_cast<char>(unit(at));
         return text;
     }
-    char* end = text.data();
     for (std::size_t at = 0; at < count; ++at) {
         char32_t character = unit(at);
         if (IsHighSurrogate(character) && at + 1 < count && IsLowSurrogate(unit(at + 1)))
