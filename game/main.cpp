@@ -14,6 +14,7 @@
 #include "engine/base/DeveloperMode.h"
 #include "engine/base/Files.h"
 #include "engine/base/FolderLock.h"
+#include "engine/base/Memory.h"
 #include "engine/resources/Resources.h"
 #include "game/devtools/tours/TourSteps.h"
 #include "server/Online.h"
@@ -78,6 +79,7 @@ TourPlan PlanTours(const std::string& pictures, std::vector<std::string> words) 
 } // namespace
 
 int main(int count, char** arguments) {
+    KeepFreedMemory();
     std::vector<std::string> words(arguments + 1, arguments + count);
     DeveloperMode::Set(std::erase(words, "--developer") > 0);
     const bool tours = words.size() >= 2 && words[0] == "--tour";

@@ -1,5 +1,7 @@
 #include "benchmarks/common/Limits.h"
 
+#include "engine/base/Memory.h"
+
 #include <algorithm>
 #include <atomic>
 #include <cstdio>
@@ -104,6 +106,7 @@ private:
 } // namespace
 
 int main(int argc, char** argv) {
+    engine::KeepFreedMemory();
     // Before the options of the command line, which hold over these.
     std::vector<char*> arguments(argv, argv + argc);
     std::string repetitions = "--benchmark_repetitions=7", time = "--benchmark_min_time=0.1";

@@ -29,6 +29,7 @@ std::optional<std::vector<int>> ReadIntList(TableBytes& from) {
 
 Columns ColumnsOf(const RowType& type) {
     Columns columns;
+    columns.reserve(type.fields().fields.size());
     const RowArray row = type.make(1);
     const RecordType* record = &type.fields();
     void* part = row.get();

@@ -17,7 +17,8 @@ void ReadKey(TableBytes& from, std::string& key) {
 
 } // namespace
 
-template <class StoredKey> SheetRows<StoredKey>::SheetRows() : rows_(nullptr, [](void*) {}) {}
+template <class StoredKey> SheetRows<StoredKey>::SheetRows()
+    : index_(std::make_unique<Index>()), rows_(nullptr, [](void*) {}) {}
 template <class StoredKey> SheetRows<StoredKey>::~SheetRows() = default;
 
 template <class StoredKey> std::string SheetRows<StoredKey>::Read(TableBytes at, const RowType& type) {
@@ -29,7 +30,7 @@ template <class StoredKey> std::string SheetRows<StoredKey>::Read(TableBytes at,
     const Columns columns = ColumnsOf(type);
     SheetRows sheet;
     sheet.keys_.resize(count);
-    sheet.placeOfKey_.reserve(count);
+    sheet.index_->placeOfKey.reserve(count);
     sheet.rows_ = type.make(count);
 
     TableBytes rowStart = at.From(at.Position() + indexSize);
@@ -42,7 +43,7 @@ template <class StoredKey> std::string SheetRows<StoredKey>::Read(TableBytes at,
         TableBytes column = rowStart;
         ReadRow(column, columns, row);
         if (at.Failed() || column.Failed()) return Format("row {0} lies outside the file", i);
-        if (!sheet.placeOfKey_.emplace(key, i).second) return Format("the key {0} stands twice", key);
+        if (!sheet.index_->placeOfKey.emplace(key, i).second) return Format("the key {0} stands twice", key);
         rowStart = rowStart.From(rowStart.Position() + rowSize);
     }
     Swap(sheet);
@@ -56,7 +57,7 @@ template <class StoredKey> void SheetRows<StoredKey>::Release() {
 
 template <class StoredKey> void SheetRows<StoredKey>::Swap(SheetRows& other) {
     keys_.swap(other.keys_);
-    placeOfKey_.swap(other.placeOfKey_);
+    index_.swap(other.index_);
     rows_.swap(other.rows_);
 }
 
