@@ -1,6 +1,7 @@
 #include "benchmarks/common/DrawnGame.h"
 
 #include "engine/contacts/Collider.h"
+#include "engine/scene/Template.h"
 #include "game/core/screens/UIManager.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/LevelAgent.h"
@@ -77,6 +78,29 @@ void DrawTheHall(benchmark::State& state) {
 }
 BENCHMARK(DrawTheHall)->Iterations(1)->Repetitions(1);
 
+void MakeDrawCallsOfTheHall(benchmark::State& state) {
+    FrameTimes times;
+    for (auto _ : state) {
+        Game().Frame();
+        times.Add(Game().UntilCallsMade(), Game().DrawCalls());
+    }
+    if (times.mostCalls == 0) return state.SkipWithError("nothing was drawn");
+    AtMost(state, 1.5, times.Percentile(50), "ms in the median frame");
+}
+BENCHMARK(MakeDrawCallsOfTheHall)->Iterations(kMeasuredFrames)->Repetitions(1);
+
+/// Figures move and lamps flicker, but nothing is created and no text changes.
+void StandInTheHall(benchmark::State& state) {
+    long allocations = 0;
+    for (auto _ : state) {
+        const long before = Allocations();
+        Game().Frame();
+        allocations += Allocations() - before;
+    }
+    AtMost(state, 0, PerIteration(state, allocations), "allocations a frame");
+}
+BENCHMARK(StandInTheHall)->Iterations(kMeasuredFrames)->Repetitions(1);
+
 void OpenEachWindowFirst(benchmark::State& state) {
     for (auto _ : state)
         for (const Window& window : kWindows) {
@@ -95,6 +119,29 @@ void DrawWindow(benchmark::State& state, const Window& window) {
 }
 BENCHMARK_CAPTURE(DrawWindow, bag, kBag)->Iterations(1)->Repetitions(1);
 BENCHMARK_CAPTURE(DrawWindow, talents, kTalents)->Iterations(1)->Repetitions(1);
+
+int CountObjects(const Object& root) {
+    int count = 1;
+    for (const auto& child : root.Children()) count += CountObjects(*child);
+    return count;
+}
+
+void InstanceTheBagPanel(benchmark::State& state) {
+    const auto panel = Resources::Load<Template>("Blueprints/UI/Panel_Bag");
+    const int objects = panel ? CountObjects(panel->Root()) : 0;
+    if (objects < 200) return state.SkipWithError("the bag's template is missing or too small");
+    World world;
+    FrameTimes times;
+    for (auto _ : state) {
+        const auto start = std::chrono::steady_clock::now();
+        Object& copy = world.Instance(panel->Root());
+        times.Add(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count(), 0);
+        copy.Destroy();
+        world.Frame(0);
+    }
+    AtMost(state, 1, times.Percentile(50) * 200 / objects, "ms for 200 objects");
+}
+BENCHMARK(InstanceTheBagPanel)->Iterations(100)->Repetitions(1);
 
 // Floors
 

@@ -49,14 +49,19 @@ public:
     double Frame() {
         display_.paused = !drawn;
         const auto start = std::chrono::steady_clock::now();
+        const auto elapsed = [start] {
+            return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+        };
         Shell::Frame(game_->world);
-        if (drawn) {
-            display_.Show();
-            glFinish();
-        }
+        if (drawn) display_.Show();
+        untilCallsMade_ = elapsed();
+        if (drawn) glFinish();
         display_.paused = true;
-        return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+        return elapsed();
     }
+
+    /// Returns the milliseconds of the last frame until its draw calls were made.
+    double UntilCallsMade() const { return untilCallsMade_; }
 
     FrameTimes Frames(int count) {
         FrameTimes times;
@@ -67,6 +72,7 @@ public:
         return times;
     }
 
+    World& GetWorld() { return game_->world; }
     int DrawCalls() const { return display_.LastCounts().calls; }
     int Vertices() const { return display_.LastCounts().vertices; }
 
@@ -74,6 +80,7 @@ private:
     Shell shell_{{.title = "bench", .offscreen = true}};
     Display& display_ = shell_.GetDisplay();
     std::optional<PlayedGame> game_;
+    double untilCallsMade_ = 0;
 };
 
 } // namespace game

@@ -117,12 +117,12 @@ template <class Visit> void Interface::ForEachCanvas(Visit&& visit) {
     }
 }
 
-std::vector<SortingCanvas*> Interface::SortedCanvases() const {
-    std::vector<SortingCanvas*> sorted;
+const std::vector<SortingCanvas*>& Interface::SortedCanvases() {
+    sorted_.clear();
     for (const Ref<SortingCanvas>& canvas : sortingCanvases_)
-        if (canvas && canvas->Running()) sorted.push_back(canvas);
-    std::ranges::stable_sort(sorted, {}, &SortingCanvas::order);
-    return sorted;
+        if (canvas && canvas->Running())
+            sorted_.insert(std::ranges::upper_bound(sorted_, canvas->order, {}, &SortingCanvas::order), canvas);
+    return sorted_;
 }
 
 RectTransform* Interface::InTreeOrder(const Object& child) {

@@ -76,7 +76,7 @@ private:
     void HandleTyping(const InputEvent& event);
     template <class Visit> void ForEachCanvas(Visit&& visit);
     /// Returns the shown sorting canvases, the lowest first.
-    std::vector<SortingCanvas*> SortedCanvases() const;
+    const std::vector<SortingCanvas*>& SortedCanvases();
     /// Returns the rectangle of a child that is drawn with its parent, or null.
     static RectTransform* InTreeOrder(const Object& child);
     void PaintTree(Painter& painter, RectTransform& rect, InheritedStyle style);
@@ -84,6 +84,8 @@ private:
 
     std::vector<Ref<Canvas>> canvases_;
     std::vector<Ref<SortingCanvas>> sortingCanvases_;
+    /// Kept between frames only for its memory.
+    std::vector<SortingCanvas*> sorted_;
     std::vector<Key> releasedKeys_;
     std::vector<InputEvent> events_;
     std::vector<InputEvent> handled_;
