@@ -87,7 +87,7 @@ RoleData RoleFor(AvatarGender gender, int floor, int number, const BagData& bag)
     role.gender = gender;
     role.avatarData = Dressed(LookOf(gender, number), bag);
     role.curLevel = 2 * floor - number % 2;
-    role.curFloor = 0;
+    role.curFloor = floor;
     role.maxFloor = floor;
     const auto strength = GetPlayerInfo(role.ID, role.curLevel);
     if (strength) role.battlePower = BattlePower(*strength, GetEquipAttributes(WornBy(bag)));
@@ -154,7 +154,7 @@ void LayDown(Store& store, const Account& owner, const RoleData& role, const Bag
 void InventPlayers(Store& store) {
     for (int number = 0; number < int(std::size(kPlayers)); ++number) {
         const int floor = 1 + number / kPerFloor;
-        const AvatarGender gender = number / 2 % 2 == 0 ? AvatarGender::FEMALE : AvatarGender::MALE;
+        const AvatarGender gender = number / 4 % 2 == 1 ? AvatarGender::FEMALE : AvatarGender::MALE;
         const BagData bag = BagFor(gender, floor, number);
         const RoleData role = RoleFor(gender, floor, number, bag);
 

@@ -45,10 +45,11 @@ bool BreaksAnywhere(char32_t character) {
     return character >= 0x2e80;
 }
 
+constexpr std::u32string_view kClosing = U"，。、；：？！…）》」』】”’％,.;:?!)]}%", kOpening = U"（《「『【“‘([{￥";
+
 /// Whether a line may end between two characters. None begins with a comma or ends with an opening bracket.
 bool MayBreak(char32_t before, char32_t after) {
-    constexpr std::u32string_view closing = U"，。、；：？！…）》」』】”’％,.;:?!)]}%", opening = U"（《「『【“‘([{￥";
-    if (closing.find(after) != closing.npos || opening.find(before) != opening.npos) return false;
+    if (kClosing.find(after) != kClosing.npos || kOpening.find(before) != kOpening.npos) return false;
     return before == ' ' || BreaksAnywhere(before) || BreaksAnywhere(after);
 }
 
@@ -148,7 +149,11 @@ private:
                     {' ', markup.Size(), kTabWidth * glyphs_->Advance(' ', markup.Size()), markup.GetColor()});
                 continue;
             }
-            const float advance = character == '\n' ? 0 : glyphs_->Advance(character, markup.Size());
+            float advance = character == '\n' ? 0 : glyphs_->Advance(character, markup.Size());
+            // The narrow colon of "攻击:35" would stick to its value.
+            const bool followsChinese = !letters_.empty() && BreaksAnywhere(letters_.back().character);
+            if (character == ':' && followsChinese && !text.substr(at).starts_with(' '))
+                advance += glyphs_->Advance(' ', markup.Size());
             letters_.push_back({character, markup.Size(), advance, markup.GetColor()});
         }
     }
@@ -166,7 +171,7 @@ private:
                 width = 0;
                 continue;
             }
-            if (i > first && MayBreak(letters_[i - 1].character, letter.character)) breakAt = i;
+            if (i > first && MayBreak(letters_[i - 1].character, letter.character) && !WouldStandAlone(i)) breakAt = i;
             width += letter.advance;
             if (width <= limit || i == first || letter.character == ' ') continue;
             // A word that is too long for a line is cut where the line ends.
@@ -177,6 +182,14 @@ private:
             for (std::size_t moved = first; moved <= i; ++moved) width += letters_[moved].advance;
         }
         if (!letters_.empty()) AddLine(first, letters_.size(), style);
+    }
+
+    /// Returns whether a line that begins with this letter would hold only one Chinese character, and its punctuation.
+    bool WouldStandAlone(std::size_t index) const {
+        if (!BreaksAnywhere(letters_[index].character)) return false;
+        for (std::size_t i = index + 1; i < letters_.size() && letters_[i].character != '\n'; ++i)
+            if (kClosing.find(letters_[i].character) == kClosing.npos) return false;
+        return true;
     }
 
     void AddLine(std::size_t first, std::size_t end, const TextStyle& style) const {

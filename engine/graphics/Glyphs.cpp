@@ -5,6 +5,7 @@
 #include <SDL_ttf.h>
 
 #include <glm/common.hpp>
+#include <glm/geometric.hpp>
 
 #include <algorithm>
 #include <cmath>
@@ -45,6 +46,51 @@ GlyphShape DrawPlain(TTF_Font* font, char32_t character, glm::ivec2& corner) {
     return shape;
 }
 
+/// A straight stroke with round ends, in parts of the font size from where the pen stands, y up.
+struct Stroke {
+    glm::vec2 from, to;
+};
+
+/// Buttons are labelled √ and ×. The font has them as a tall root sign and a small operator, so they are drawn here,
+/// as a tick and a cross that match.
+struct Sign {
+    char32_t character;
+    float advance;
+    Stroke strokes[2];
+};
+constexpr Sign kSigns[] = {
+    {U'√', 0.84f, {{{0.13f, 0.35f}, {0.33f, 0.15f}}, {{0.33f, 0.15f}, {0.71f, 0.57f}}}},
+    {U'×', 0.64f, {{{0.13f, 0.17f}, {0.51f, 0.55f}}, {{0.13f, 0.55f}, {0.51f, 0.17f}}}},
+};
+constexpr float kSignStrokeWidth = 0.11f;
+
+const Sign* FindSign(char32_t character) {
+    const auto sign = std::ranges::find(kSigns, character, &Sign::character);
+    return sign == std::end(kSigns) ? nullptr : sign;
+}
+
+float Distance(glm::vec2 point, const Stroke& stroke) {
+    const glm::vec2 along = stroke.to - stroke.from;
+    const float share = std::clamp(glm::dot(point - stroke.from, along) / glm::dot(along, along), 0.0f, 1.0f);
+    return glm::distance(point, stroke.from + share * along);
+}
+
+/// Returns the sign in a square of the font size, whose upper left corner is `corner` from where the pen stands.
+GlyphShape DrawSign(const Sign& sign, int size, glm::ivec2& corner) {
+    corner = {0, size};
+    GlyphShape shape{glm::ivec2(size)};
+    const float side = static_cast<float>(size);
+    auto next = shape.pixels.begin();
+    for (int y = size - 1; y >= 0; --y) {
+        for (int x = 0; x < size; ++x) {
+            const glm::vec2 point = (glm::vec2(x, y) + 0.5f) / side;
+            const float distance = std::min(Distance(point, sign.strokes[0]), Distance(point, sign.strokes[1]));
+            *next++ = std::clamp((kSignStrokeWidth / 2 - distance) * side + 0.5f, 0.0f, 1.0f);
+        }
+    }
+    return shape;
+}
+
 } // namespace
 
 std::unique_ptr<Glyphs> Glyphs::Open(std::string bytes) {
@@ -68,6 +114,7 @@ void Glyphs::Select(int size) {
 }
 
 float Glyphs::Advance(char32_t character, int size) {
+    if (const Sign* sign = FindSign(character)) return std::round(sign->advance * static_cast<float>(size));
     const auto [entry, isNew] = advances_.try_emplace(Key(character, size, 0, false));
     if (isNew) {
         Select(size);
@@ -87,7 +134,8 @@ const Glyphs::Glyph& Glyphs::Find(char32_t character, int size, int outline, boo
 Glyphs::Glyph Glyphs::Draw(char32_t character, int size, int outline, bool bold) {
     Select(size);
     glm::ivec2 corner(0);
-    GlyphShape shape = DrawPlain(font_, character, corner);
+    const Sign* sign = FindSign(character);
+    GlyphShape shape = sign ? DrawSign(*sign, size, corner) : DrawPlain(font_, character, corner);
     if (shape.pixels.empty()) return {};
     const glm::ivec2 plain = shape.size;
     if (bold) shape = shape.Bold(kBoldness * static_cast<float>(size));

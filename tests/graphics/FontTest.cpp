@@ -50,7 +50,10 @@ TEST_F(FontTest, BreaksLines) {
         {"守夜人\n上楼了", 4, {3, 3}},
         // No line begins with a stop or ends with a bracket.
         {"守夜人上。楼了", 4, {3, 4}},
-        {"守夜人（上楼）了", 4, {3, 4, 1}},
+        {"守夜人（上楼）了吗", 4, {3, 4, 2}},
+        // The last line never holds a single character.
+        {"守夜人上楼", 4, {3, 2}},
+        {"守夜人上楼。\n了", 4, {3, 3, 1}},
         // Words stay whole, unless a line is too short for them.
         {"three lamps", 4, {5, 5}},
         {"守夜人 lamps", 4, {3, 5}},
