@@ -61,6 +61,9 @@ struct BattleGuideState {
     float CurrentComboTime = 0;
     /// The shield or beat-back lesson has reached its moment, so the strike may go on.
     bool IsCanContinueCalculate = false;
+    /// Holds a lesson's strike back until the eye flash is over, which is when its first step is shown. The flash runs
+    /// on game time and the strike on real time, so after a stalled frame the strike would come first.
+    bool waitsForFlash = false;
 
     /// Lets the player open the opponent's details before the item lesson is finished.
     bool IsCanShowDetail = false;

@@ -39,7 +39,7 @@ void BattleControl::TT_MONSTER_NORMALATTACK() {
         return;
     case SST_AFTERMOVE: {
         const bool inLesson = IsGuideDefine || IsGuideBeatBack;
-        if (elapsed < opponent.MonsterAttackTick || (inLesson && !IsCanContinueCalculate)) return;
+        if (elapsed < opponent.MonsterAttackTick || waitsForFlash || (inLesson && !IsCanContinueCalculate)) return;
         MonsterPlainStrike(inLesson ? KeyType::KT_PUNCH : opponent.monsterAttackType);
         if (inLesson) playerShielded = true;
         opponent.shieldStage = SST_AFTERATTACK;
@@ -100,6 +100,8 @@ void BattleControl::RunStrikeLessons(bool answersForPlayer) {
         }
     }
     if (IsGuideBeatBack) {
+        // The blow stays due until the lesson has reached its moment, so that a slow frame can't miss it.
+        if (!IsCanContinueCalculate) MonsterEnv().monsterFirstAttackTick = now;
         CurrentBeatBackPointDownTime = now;
         if (wouldBe(HurtType::HT_BEATBACK)) reachMoment();
     }
@@ -135,6 +137,7 @@ void BattleControl::Flash(KeyType key) {
     opponent.monsterAttackType = key;
     opponent.monsterShineTick = stage_.Now();
     opponent.shieldStage = SST_AFTERSHINING;
+    waitsForFlash = Monster() && !BattleNewGuideIDList.empty();
     monsterBattle->PlayEffectOnce(EffectSlot::Eye, isKick ? "yellow" : "blue");
     monsterBattle->View().SetColor(isKick ? FighterTint::Yellow : FighterTint::Blue);
     stage_.PlaySFX(kOpponent, BattleSound::Warn);

@@ -139,6 +139,7 @@ void BattleControl::InitCharacters(const HaterOpponent& hater) {
 void BattleControl::InitMonsterCharacter(const MonsterStats& monster) {
     InitOpponent(std::make_unique<MonsterBattleControl>(monster), std::make_unique<MonsterBattleField>());
     monsterBattle->OnAfterMonsterShining = [this] {
+        waitsForFlash = false;
         InspectNeedNewGuide(BattleGuideTriggerType::monster, MonsterEnv().turnCount);
     };
     const Monster_Monster* row = Monster_Monster::GetData(monster.ID);

@@ -181,6 +181,24 @@ TEST_F(NewcomerTest, DoubleTapsSkipNoStep) {
         EXPECT_TRUE(targets.contains(target)) << target;
 }
 
+TEST_F(NewcomerTest, AGameThatStallsFinishesItsFights) {
+    PlayToFloorOne("BALANCER", [&] {
+        if (RunningBattle()) world->Frame(2);
+    });
+}
+
+TEST_F(NewcomerTest, AHastyTapDoesNotCloseTheListThatTheLessonIsAbout) {
+    Play(R"(save newcomer; floor -2
+            read
+            nomonsters
+            fight 30072
+            follow EnergySlotsGuide
+            guide ButtonSkills
+            tap ButtonSkills
+            tap 1044,546
+            guide SkillExhibition)");
+}
+
 class RestartTest : public NewcomerTest, public testing::WithParamInterface<std::set<int>> {};
 
 TEST_P(RestartTest, ARestartAtAnyStepLeadsOn) {

@@ -34,8 +34,14 @@ void JudgeBattleGuideProgress() {
 }
 
 Routine JudgeBattleGuideProgressSoon() {
-    UIManager::Inst().newGuideuUI->CloseHole();
+    NewGuideuUI& overlay = *UIManager::Inst().newGuideuUI;
+    overlay.CloseHole();
+    // A step that waits for this popup has no mask yet, so a tap could close the popup and derail the lesson.
+    const BattleControl* battle = RunningBattle();
+    const bool blocksInput = battle && battle->CurrentGuideNoFinish && battle->CurrentBattleGuideID != -1;
+    if (blocksInput) overlay.ControlCanvasRayCast(false);
     co_await Seconds(0.3f);
+    if (blocksInput) overlay.ControlCanvasRayCast(true);
     JudgeBattleGuideProgress();
 }
 
