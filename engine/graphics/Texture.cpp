@@ -33,18 +33,19 @@ glm::ivec2 BlocksOf(glm::ivec2 size) {
     return (size + kBlockSide - 1) / kBlockSide;
 }
 
-/// Returns the colour of each block, row by row. A block of several colours counts as transparent.
-std::vector<Pixel> ColorsOfBlocks(std::span<const Pixel> pixels, glm::ivec2 size) {
-    const glm::ivec2 blocks = BlocksOf(size);
-    std::vector<Pixel> colors(static_cast<std::size_t>(blocks.x) * blocks.y);
-    const Pixel* pixel = pixels.data();
-    for (int y = 0; y < size.y; ++y)
-        for (int x = 0; x < size.x; ++x, ++pixel) {
-            Pixel& color = colors[y / kBlockSide * blocks.x + x / kBlockSide];
+/// Sets the colour of each block that has pixels from `from` up to `to`. A block of several colours counts as
+/// transparent.
+void ScanBlocks(std::span<const Pixel> pixels, glm::ivec2 size, glm::ivec2 from, glm::ivec2 to,
+                std::span<Pixel> colors) {
+    const int blocksInRow = BlocksOf(size).x;
+    const glm::ivec2 first = from / kBlockSide * kBlockSide, end = glm::min(BlocksOf(to) * kBlockSide, size);
+    for (int y = first.y; y < end.y; ++y)
+        for (int x = first.x; x < end.x; ++x) {
+            const Pixel pixel = pixels[y * size.x + x];
+            Pixel& color = colors[y / kBlockSide * blocksInRow + x / kBlockSide];
             const bool isFirstOfBlock = x % kBlockSide == 0 && y % kBlockSide == 0;
-            color = isFirstOfBlock || color == *pixel ? *pixel : 0;
+            color = isFirstOfBlock || color == pixel ? pixel : 0;
         }
-    return colors;
 }
 
 /// Returns the size in a PNG's header, or nothing if there is no such header or the picture is too large.
@@ -115,7 +116,10 @@ bool Texture::Opaque() const {
 
 std::optional<Pixel> Texture::SolidColorIn(const glm::vec4& region) const {
     const glm::ivec2 blocks = BlocksOf(size_);
-    if (blockColors_.empty()) blockColors_ = ColorsOfBlocks(Pixels(), size_);
+    if (blockColors_.empty()) {
+        blockColors_.resize(static_cast<std::size_t>(blocks.x) * blocks.y);
+        ScanBlocks(Pixels(), size_, {0, 0}, size_, blockColors_);
+    }
     const glm::vec2 a = glm::vec2(region.x, region.y) * glm::vec2(size_),
                     b = glm::vec2(region.z, region.w) * glm::vec2(size_);
     const glm::ivec2 first = glm::clamp(glm::ivec2(glm::min(a, b)) / kBlockSide, glm::ivec2(0), blocks - 1);
@@ -142,7 +146,8 @@ void Texture::Write(glm::ivec2 corner, glm::ivec2 size, std::span<const Pixel> p
         std::copy_n(row.begin(), to.x - from.x, pixels_.begin() + static_cast<std::ptrdiff_t>(y) * size_.x + from.x);
     }
     opaque_.reset();
-    blockColors_.clear();
+    // A glyph sheet is written to for every new letter, too often to scan all of it again.
+    if (!blockColors_.empty()) ScanBlocks(pixels_, size_, from, to, blockColors_);
 
     glm::ivec4& missing = copy_.missing;
     if (missing.z <= missing.x) missing = {from, to};

@@ -1,6 +1,7 @@
 #include "engine/base/Clock.h"
 #include "game/core/save/SaveFile.h"
 #include "game/core/scene/GlobalInstance.h"
+#include "game/core/scene/LevelNews.h"
 #include "game/core/screens/Notices.h"
 #include "game/items/Inventory.h"
 #include "game/items/ItemFactory.h"
@@ -63,6 +64,17 @@ TEST_F(NothingLostTest, ASaveThatFailsIsToldAndTheNextOneTriesAgain) {
     std::filesystem::remove(obstacle);
     EXPECT_TRUE(GlobalInstance::Instance()->Save());
     EXPECT_EQ(OnTheDisk()->CoinNum, 2);
+}
+
+TEST_F(NothingLostTest, AFlushThatFailsInTheBackgroundIsTold) {
+    Play("save hall");
+    // With a folder in the file's place, only the last step fails: the renaming.
+    DeleteUserSaveFile(SavedGame().UserID);
+    std::filesystem::create_directory(folder.Path() / Format("Save_{0}", SavedGame().UserID));
+    GlobalInstance::Instance()->SaveBeforeNextPicture();
+    EXPECT_EQ(ShownTip(), "");
+    ReqSysMessage();
+    EXPECT_EQ(ShownTip(), LocalizationMgr::Get("TEXT_SAVEFAILED"));
 }
 
 TEST_F(NothingLostTest, WhatANoticePaysIsOnTheDiskAndOnTheServer) {

@@ -27,6 +27,16 @@ TEST_F(PainterTest, LaterOnesLieOnTop) {
     EXPECT_EQ(display->LastCounts().calls, 2) << "one for the covers and one for all the rest";
 }
 
+TEST_F(PainterTest, TheOrderHoldsWithMoreCoversThanDepthSteps) {
+    const auto cover = Plain(red);
+    for (int i = 0; i < 1100; ++i) Paint(*cover, Box(0, 0, 400, 400));
+    Paint(*Plain(green, {500, 500}), Box(200, 0, 600, 400));
+    Paint(*Plain(blue), Box(300, 0, 500, 400));
+    EXPECT_THAT(ColorAt({100, 100}), Rgb(1, 0, 0));
+    EXPECT_THAT(ColorAt({250, 100}), Rgb(0, 1, 0));
+    EXPECT_THAT(ColorAt({400, 100}), Rgb(0, 0, 1));
+}
+
 TEST_F(PainterTest, APictureDrawnSmallShowsTheMeanOfItsTexels) {
     // One column in four is white. Each pixel of the studio is four units wide.
     std::vector<Texture::Pixel> stripes(160 * 160, Color{0, 0, 0, 1}.Packed());

@@ -131,6 +131,8 @@ void GlobalInstance::OnFrame(float) {
 
 void GlobalInstance::OnFocusLost() {
     if (canSave_) Save();
+    // A background flush may still fail, and leave the file outdated.
+    Files::FinishWriting();
     if (!isFileOutdated_) UploadSaveToServer(false);
 }
 

@@ -464,11 +464,13 @@ TEST(Duels, AHaterPaysByItsKind) {
     }
 }
 
-TEST_F(DuelTest, BeatingOnesOwnHaterLeavesALivingRoleAlone) {
+TEST_F(DuelTest, BeatingOnesOwnHaterLeavesALivingRoleAloneAndDoesNotPayAgain) {
     savedGame.Roles[1] = RoleData{.ID = 20000, .curFloor = 5};
     battle.InitCharacters(Hater(HaterType::HT_NONREWARDSELF));
     Use(ValueItem(HPDecrease, -9000, false));
     EXPECT_EQ(savedGame.Roles[1]->curFloor, 5);
+    EXPECT_EQ(arena.settlement->coin, 0);
+    EXPECT_EQ(arena.settlement->haterCoin, 0);
 }
 
 TEST_F(DuelTest, AHatersSkillLaysItsElementAndALostFightIsPaidOnce) {

@@ -53,7 +53,9 @@ void Station::Init() {
 
 void Station::Do() {
     InteractButton::Give([station = Ref<Station>(this)] {
-        if (station) station->OnInteractButtonClick();
+        if (!station) return;
+        if (!station->KeepsButton()) InteractButton::TakeAway();
+        station->OnInteractButtonClick();
     });
 }
 
@@ -63,7 +65,6 @@ void Station::DoExit() {
 }
 
 void Weapon::OnInteractButtonClick() {
-    InteractButton::TakeAway();
     const auto open = [] {
         UI().UIBagPanelShow(false);
         OpenBagWindow(PanelType::PT_STORAGE);
@@ -76,7 +77,6 @@ void Weapon::Leave() {
 }
 
 void WeaponSeller::OnInteractButtonClick() {
-    InteractButton::TakeAway();
     UI().ShowDialogStrengthenRefinePanel(true);
 }
 
@@ -90,7 +90,6 @@ void Playstation::Do() {
 }
 
 void Playstation::OnInteractButtonClick() {
-    InteractButton::TakeAway();
     UI().UIBagPanelShow(false);
     UI().ShowGamblePanel(true);
 }
@@ -100,7 +99,6 @@ void Playstation::Leave() {
 }
 
 void Rapper::OnInteractButtonClick() {
-    InteractButton::TakeAway();
     UI().ShowLevelUpPanel(true);
 }
 
@@ -109,7 +107,6 @@ void Rapper::Leave() {
 }
 
 void MysticalMerchant::OnInteractButtonClick() {
-    InteractButton::TakeAway();
     UI().UIBagPanelShow(false);
     UI().ShowMedicineAndEquipmentStorePanel(true);
 }
@@ -125,12 +122,9 @@ void Corgi::Do() {
 }
 
 void Corgi::OnInteractButtonClick() {
-    InteractButton::TakeAway();
     UI().LuckyWheelPanel->Show();
     UI().UIBagPanelShow(false);
 }
-
-// The refrigerator and the TV keep the button until their question is answered.
 
 void Refrigerator::Do() {
     Log::Info("Refragerator");

@@ -17,6 +17,8 @@ protected:
 private:
     virtual const std::string& Name() const = 0;
     virtual void OnInteractButtonClick() = 0;
+    /// Returns true if the button stays after a press, until the station's question is answered.
+    virtual bool KeepsButton() const { return false; }
     /// Closes the window that the station has opened.
     virtual void Leave() {}
 };
@@ -73,6 +75,7 @@ public:
 
 private:
     const std::string& Name() const override { return Localization::TEXT_REFRIGERATOR_NAME(); }
+    bool KeepsButton() const override { return true; }
     void OnInteractButtonClick() override;
     void Do() override;
 };
@@ -106,6 +109,7 @@ public:
 
 private:
     const std::string& Name() const override { return Localization::TEXT_TV_NAME(); }
+    bool KeepsButton() const override { return true; }
     void OnInteractButtonClick() override;
     void Do() override;
 };
