@@ -69,6 +69,7 @@ static RoleData& CurrentRole() {
 static void LeaveFloor() {
     InteractButton::TakeAway();
     UIManager::Inst().josystickPanel->CancelGuidedWalk();
+    UIManager::Inst().bagPanel->waiting = {};
 }
 
 bool BattleManager::LoadLevelAgent(const std::string& scene, int floor, bool useSaved) {
