@@ -65,19 +65,11 @@ LevelData LargestMap() {
     return map;
 }
 
-/// Waits for the tables, as the game does when it starts.
-class TableLoader : public Component {
-public:
-    FIELDS(TableLoader)
-    void OnCreated() override { StartRoutine(GlobalGameData::Instance().Init()); }
-};
-
 void OpenGame(World& world) {
     Shell::AddSystems(world);
     AddEngineComponents();
     Resources::Open(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package");
-    world.Create("Tables").Add<TableLoader>();
-    while (!GlobalGameData::Instance().CheckIsInited()) world.Frame(0);
+    GlobalGameData::Instance().LoadFiles();
     auto savedGame = std::make_unique<GameProgressData>();
     savedGame->Roles[0].emplace().ID = 20000;
     savedGame->BagItems[0].emplace();

@@ -18,18 +18,18 @@ endif()
 
 # Single precision must stay exact: no contraction, no fast-math.
 add_compile_options(-Wall -Wextra -Wpedantic -Wno-missing-field-initializers -ffp-contract=off -pipe)
-# These warn of no fault: FIELDS_AFTER can't know whether it overrides, a generic lambda needs its capture for some
+# These warnings are false alarms here: FIELDS_AFTER can't know whether it overrides, a generic lambda needs its capture for some
 # types only, struct and class mean the same here, and the standard library's stable_sort calls what it deprecates.
 add_compile_options(-Wno-inconsistent-missing-override -Wno-unused-lambda-capture -Wno-mismatched-tags
                     -Wno-deprecated-declarations)
 # SDL defines this for its users, and a precompiled header needs the same definitions everywhere.
 add_compile_definitions(_REENTRANT)
-# Without this, ccache could hand out a precompiled header that Clang takes for outdated.
+# Without this, ccache could hand out a precompiled header that Clang rejects as outdated.
 add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
 
 option(SANITIZE "Build with the address and undefined-behaviour sanitizers, and with warnings as errors" OFF)
 if(SANITIZE)
-  # Null pointers end in the address sanitizer anyway; checking them here, too, would double the time to build.
+  # The address sanitizer catches null pointers anyway, and these four checks would double the build time.
   add_compile_options(-fsanitize=address,undefined -fno-sanitize=null,alignment,object-size,vptr
                       -fno-omit-frame-pointer -fno-sanitize-recover=undefined -Werror)
   add_link_options(-fsanitize=address,undefined)

@@ -40,8 +40,8 @@ function(library folder)
   endif()
 endfunction()
 
-# The folders of these names in all subjects. Their files register components and tour steps before main runs, so
-# programs link every object; from a static library the linker would drop those that nothing calls.
+# Builds the sub-folders of these names in all subjects as one object library. Their files register components and
+# tour steps before main runs, and from a static library the linker would drop those that nothing calls.
 function(objects name folders)
   find_sources(sources game/*.cpp)
   list(JOIN folders "|" folders)

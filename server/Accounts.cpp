@@ -7,11 +7,11 @@
 #include "server/Digests.h"
 #include "server/InventedPlayers.h"
 
-// An account opens by the device that made it, by name and password, or by the token of an earlier
-// sign-in. Each sign-in brings a token and makes the device known to the account.
+// A player signs in by the device that created the account, by name and password, or by the token of an earlier
+// sign-in. Each sign-in returns a token and registers the device with the account.
 //
-// Accounts of social platforms are refused: only the platform can say whose an access token is, and this
-// server can't ask it.
+// Accounts of social platforms are refused: only the platform can verify an access token, and this server can't reach
+// it.
 
 namespace server {
 namespace {
@@ -91,7 +91,7 @@ MessageWithType SignInByPassword(Requests& requests, Store& store, const LoginWi
     return requests.InTransaction([&] { return SignIn(store, *account, request, NewToken()); });
 }
 
-/// A token keeps opening its account, so that a reply that got lost locks nobody out.
+/// A token stays valid after use, so that a lost reply locks nobody out.
 MessageWithType SignInByToken(Store& store, const LoginWithTokenReqMessage& request) {
     if (request.DeviceID.empty() || !store.HasToken(request.UserID, Digest(TextOf(request.Token))))
         return Result(ERR_ACCOUNT_RELOGIN);
@@ -119,7 +119,7 @@ template <class Request, class Change> void OnUpload(Requests& requests, Store& 
 
 } // namespace
 
-void AnswerAccounts(Requests& requests, Store& store) {
+void AddAccountHandlers(Requests& requests, Store& store) {
     requests.OnSignIn<RegisterOrLoginWithDeviceIDReqMessage>(
         [&](const auto& request) { return SignInByDevice(store, request); });
     requests.OnPassword<RegisterAccountReqMessage>(

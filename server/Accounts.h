@@ -4,7 +4,7 @@
 
 namespace server {
 
-/// Signing in and registering, the name, and the saved game.
-void AnswerAccounts(Requests& requests, Store& store);
+/// Adds the handlers for signing in, registering, naming the account and uploading the saved game.
+void AddAccountHandlers(Requests& requests, Store& store);
 
 } // namespace server

@@ -14,7 +14,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// Stands in the header of our files. SQLite itself would take an emptied file for a new database.
+/// Marks our files in the SQLite header. Without it, a truncated file would pass as a new database.
 constexpr int kApplicationID = 0x5175696c;
 /// How long a transaction waits for another server that uses the same file.
 constexpr int kBusyMilliseconds = 1000;
@@ -57,7 +57,7 @@ void Create(const fs::path& file, const char* schema) {
 
 Database::Database(fs::path file, const char* schema) : file_(std::move(file)) {
     try {
-        // SQLite would replay a journal that was left behind into a new file. It is looked for first, because
+        // SQLite would replay a leftover journal into a new file. The journal is checked before the file, because
         // another server may be creating both.
         const bool hasJournal = fs::exists(file_.string() + "-wal");
         if (fs::exists(file_)) {

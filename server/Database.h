@@ -27,7 +27,7 @@ public:
     /// Creates the file with the schema if it doesn't exist.
     Database(std::filesystem::path file, const char* schema);
 
-    /// Why the database has stopped; empty while it works.
+    /// Returns why the database has stopped, or an empty text while it works.
     std::string Problem() const;
 
     /// Runs one transaction at a time, from any thread. Throws if it can't be committed.

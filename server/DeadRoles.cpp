@@ -7,16 +7,16 @@
 
 #include <algorithm>
 
-// A dead role lies where it fell. Whoever comes by on that map reads its last words, and meets it as an
-// opponent or as a stone:
+// A dead role stays where it fell. Each visitor of that map gets its last words, and meets it as an opponent or as a
+// tombstone:
 //
-// - Without a bounty it fights everybody. Who has beaten it finds a stone in its place for a day.
-// - With a bounty it fights only the hunter who has taken that on, and for a day. One hunts one at a time.
-//   Once it is beaten, its owner is told and so gets the role back.
+// - Without a bounty it fights everybody. A player who has beaten it sees a tombstone instead for a day.
+// - With a bounty it fights only the hunter who has accepted that, for one day. A player hunts one role at a time.
+//   Once it is beaten, its owner is notified and gets the role back.
 //
-// Those of the invented players lie on every map of their floor, and their bounties are set again. They also
-// collect a player's bounty that nobody has taken on after a while, so that somebody who plays alone gets the role
-// back.
+// The dead roles of invented players appear on every map of their floor, and their bounties are renewed. Invented
+// players also collect a real player's bounty that nobody has accepted for a while, so that somebody who plays alone
+// gets the role back.
 
 namespace server {
 namespace {
@@ -25,7 +25,7 @@ namespace {
 constexpr int kInventedHunterDelay = 15 * 60;
 /// How many dead roles of strangers one map shows.
 constexpr int kMostOnOneMap = 6;
-/// Bytes of JSON. Whoever meets a dead role saves and uploads it, so a huge one would block that player's uploads.
+/// In bytes of JSON. Whoever meets a dead role saves and uploads it, so a huge one would block that player's uploads.
 constexpr std::size_t kLongestDeadRole = 24 << 10;
 
 HaterTaskList TasksOf(const std::vector<DeadRole>& roles) {
@@ -44,7 +44,7 @@ int AtMostATenth(int claimed, int purse) {
     return std::clamp(claimed, 0, std::max(purse, 0) / 10);
 }
 
-/// Removes a role whose bounty was earned, and adds a notice to its publisher. The caller keeps the publisher.
+/// Removes a role whose bounty was earned, and adds a notice to its publisher. The caller must store the publisher.
 void ReturnToPublisher(Store& store, const DeadRole& role, const Account& winner, int coinsTaken, Account& publisher) {
     store.Remove(role);
     if (role.Task->IsFake) return;
@@ -86,7 +86,7 @@ void LetInventedPlayersHunt(Store& store, Account& publisher) {
     }
 }
 
-// Meeting them.
+// Meeting dead roles
 
 /// Gives an invented role a place on the visitor's map. Returns false if there is none.
 bool PlaceInvented(HaterTaskInfo& task, const GetHatersAndNotificationsReqMessage& floor) {
@@ -99,15 +99,15 @@ bool PlaceInvented(HaterTaskInfo& task, const GetHatersAndNotificationsReqMessag
     return true;
 }
 
-/// Returns the list of opponents that the role belongs to, or null if the visitor finds a stone.
-HaterTaskList* OpponentsLike(Store& store, const DeadRole& role, int visitorID,
-                             GetHatersAndNotificationsResMessage& reply) {
+/// Returns the reply's list of opponents that the role belongs in, or null if the visitor sees a tombstone.
+HaterTaskList* OpponentListFor(Store& store, const DeadRole& role, int visitorID,
+                               GetHatersAndNotificationsResMessage& reply) {
     if (role.Task->IsReward) return role.CurrentHunter() == visitorID ? &reply.RewardSelfHater : nullptr;
     if (role.Task->PublisherID == visitorID) return &reply.NonRewardSelfHater;
     return store.WasBeatenToday(role, visitorID) ? nullptr : &reply.NonRewardHater;
 }
 
-/// A stone or last words: the two are alike but in name.
+/// Fills the record of a tombstone or of last words, which have the same fields.
 template <class Memorial> Memorial MemorialOf(const HaterTaskInfo& task) {
     const HaterRoleData& fallen = task.RoleInfo.RoleData;
     Memorial memorial;
@@ -130,7 +130,7 @@ MessageWithType MeetOnFloor(Store& store, const GetHatersAndNotificationsReqMess
         if (floor.CurFloor < 1 && role.Task->PublisherID != visitor.UserID) continue;
         if (role.IsInvented && !PlaceInvented(*role.Task, floor)) continue;
         reply.DeadMessage.push_back(MemorialOf<DeadMessageInfo>(*role.Task));
-        if (HaterTaskList* opponents = OpponentsLike(store, role, visitor.UserID, reply))
+        if (HaterTaskList* opponents = OpponentListFor(store, role, visitor.UserID, reply))
             opponents->push_back(role.Task);
         else
             reply.Tombstone.push_back(MemorialOf<TombstoneInfo>(*role.Task));
@@ -140,7 +140,7 @@ MessageWithType MeetOnFloor(Store& store, const GetHatersAndNotificationsReqMess
     return reply;
 }
 
-// Publishing them.
+// Publishing dead roles
 
 std::vector<DeadRole> InSlot(Store& store, const Account& publisher, int roleIdx) {
     std::vector<DeadRole> roles = store.DeadRolesOf(publisher.UserID);
@@ -150,7 +150,7 @@ std::vector<DeadRole> InSlot(Store& store, const Account& publisher, int roleIdx
 
 /// The reply carries the coins and hater coins that the role held. The game asks only for a role that it holds to be
 /// dead, so a repeated request gets the same reply.
-BaseResMessage TakeBack(Store& store, Account& publisher, int roleIdx) {
+BaseResMessage Withdraw(Store& store, Account& publisher, int roleIdx) {
     for (const DeadRole& role : InSlot(store, publisher, roleIdx)) ReturnWithoutNotice(store, role, publisher);
     BaseResMessage reply = Result(ERR_OK);
     const auto returned = std::ranges::find(publisher.ReturnedRoles, roleIdx, &ReturnedRole::RoleIdx);
@@ -189,7 +189,7 @@ template <class Request> MessageWithType Publish(Store& store, const Request& re
     return Result(ERR_OK);
 }
 
-// Bounties.
+// Bounties
 
 MessageWithType ListBounties(Store& store, const GetHaterTaskListReqMessage& request, const Account& reader) {
     constexpr int longestList = 100, highestReach = 1000;
@@ -205,7 +205,7 @@ MessageWithType ListBounties(Store& store, const GetHaterTaskListReqMessage& req
     return reply;
 }
 
-MessageWithType TakeOn(Store& store, DeadRole& role, const Account& hunter) {
+MessageWithType AcceptBounty(Store& store, DeadRole& role, const Account& hunter) {
     const bool isOpen = role.Task->IsReward && role.CurrentHunter() == 0 && role.Task->PublisherID != hunter.UserID;
     if (!isOpen || !store.HuntedBy(hunter.UserID).empty()) return Result(ERR_DB_ERROR, "The bounty can't be taken on");
     role.Hunter = hunter.UserID;
@@ -215,15 +215,15 @@ MessageWithType TakeOn(Store& store, DeadRole& role, const Account& hunter) {
     return Result(ERR_OK);
 }
 
-void PutBack(DeadRole& role) {
+void ReopenBounty(DeadRole& role) {
     role.Hunter = 0;
     role.Task->AcceptTime = -1;
     role.Task->Status = "NEW";
 }
 
-// How fights end.
+// Results of fights
 
-/// A role that the winner has beaten is a stone for a day, so a second report within it is a repetition.
+/// Counts a victory once. A beaten role is a tombstone for a day, so a second report within that day is a duplicate.
 void CountVictory(Store& store, const DeadRole& role, Account& winner) {
     if (store.WasBeatenToday(role, winner.UserID)) return;
     store.KeepVictory(role, winner.UserID);
@@ -245,7 +245,7 @@ MessageWithType CollectBounty(Store& store, DeadRole& role, int coinsTaken, Acco
     if (role.CurrentHunter() != winner.UserID) return Result(ERR_DB_ERROR, "This bounty isn't taken on");
     CountVictory(store, role, winner);
     if (role.IsInvented) {
-        PutBack(role);
+        ReopenBounty(role);
         store.Keep(role);
         return Result(ERR_OK);
     }
@@ -266,7 +266,7 @@ MessageWithType LoseTo(Store& store, DeadRole& role, const Request& report, cons
     AddCoins(winner.Coin, int(std::clamp<double>(report.CoinToHater, 0, power / 2)));
     AddCoins(winner.HaterCoin, int(std::clamp<double>(report.HaterCoinToHater, 0, power / 200)));
     ++role.Kills;
-    PutBack(role);
+    ReopenBounty(role);
     store.Keep(role);
     return Result(ERR_OK);
 }
@@ -280,23 +280,20 @@ template <class Request, class Handler> void OnDeadRole(Requests& requests, Stor
     });
 }
 
-} // namespace
-
-void AnswerDeadRoles(Requests& requests, Store& store) {
-    requests.On<GetHatersAndNotificationsReqMessage>(
-        [&](const auto& request, Account& sender) { return MeetOnFloor(store, request, sender); });
-
+void AddPublishingHandlers(Requests& requests, Store& store) {
     const auto publish = [&](const auto& request, Account& sender) { return Publish(store, request, sender); };
     requests.On<AddHaterTaskReqMessage>(publish);
     requests.On<AddRewardHaterTaskReqMessage>(publish);
     requests.On<RemoveHaterTaskReqMessage>(
-        [&](const auto& request, Account& sender) { return TakeBack(store, sender, request.CurrentRoleIdx); });
+        [&](const auto& request, Account& sender) { return Withdraw(store, sender, request.CurrentRoleIdx); });
     requests.On<GetRoleHaterTaskReqMessage>([&](const auto& request, Account& sender) {
         GetRoleHaterTaskResMessage reply;
         reply.List = TasksOf(InSlot(store, sender, request.RoleIdx));
         return reply;
     });
+}
 
+void AddBountyHandlers(Requests& requests, Store& store) {
     requests.On<GetHaterTaskListReqMessage>(
         [&](const auto& request, Account& sender) { return ListBounties(store, request, sender); });
     requests.On<GetRewardHaterTaskReqMessage>([&](const auto&, Account& sender) {
@@ -304,13 +301,16 @@ void AnswerDeadRoles(Requests& requests, Store& store) {
         reply.List = TasksOf(store.HuntedBy(sender.UserID));
         return reply;
     });
-    OnDeadRole<AcceptRewardHaterTaskReqMessage>(
-        requests, store, [&](const auto&, DeadRole& role, Account& sender) { return TakeOn(store, role, sender); });
+    OnDeadRole<AcceptRewardHaterTaskReqMessage>(requests, store, [&](const auto&, DeadRole& role, Account& sender) {
+        return AcceptBounty(store, role, sender);
+    });
     OnDeadRole<IsRewardHaterTaskInValidTimeReqMessage>(
         requests, store, [](const auto&, DeadRole& role, Account& sender) {
             return Result(role.CurrentHunter() == sender.UserID ? ERR_OK : ERR_DB_ERROR);
         });
+}
 
+void AddFightHandlers(Requests& requests, Store& store) {
     OnDeadRole<FinishHaterTaskReqMessage>(requests, store, [&](const auto&, DeadRole& role, Account& sender) {
         if (role.Task->PublisherID != sender.UserID) return Result(ERR_DB_ERROR, "This is no dead role of yours");
         ReturnWithoutNotice(store, role, sender);
@@ -330,6 +330,16 @@ void AnswerDeadRoles(Requests& requests, Store& store) {
     };
     OnDeadRole<PutbackRewardHaterTaskAfterFailReqMessage>(requests, store, lose);
     OnDeadRole<FinishHaterTaskAfterFailReqMessage>(requests, store, lose);
+}
+
+} // namespace
+
+void AddDeadRoleHandlers(Requests& requests, Store& store) {
+    requests.On<GetHatersAndNotificationsReqMessage>(
+        [&](const auto& request, Account& sender) { return MeetOnFloor(store, request, sender); });
+    AddPublishingHandlers(requests, store);
+    AddBountyHandlers(requests, store);
+    AddFightHandlers(requests, store);
 }
 
 } // namespace server

@@ -4,7 +4,7 @@
 
 namespace server {
 
-/// The dead roles of all players: publishing and meeting them, their bounties, and how fights with them end.
-void AnswerDeadRoles(Requests& requests, Store& store);
+/// Adds the handlers for dead roles: publishing and meeting them, their bounties, and the results of fights.
+void AddDeadRoleHandlers(Requests& requests, Store& store);
 
 } // namespace server

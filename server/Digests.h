@@ -3,14 +3,14 @@
 #include <string>
 #include <string_view>
 
-// How the server keeps secrets, so that its files open no account to whoever reads them.
+// The server stores secrets only as hashes, so that a copy of its database opens no account.
 
 namespace server {
 
-/// For what is random and long anyway: tokens, device IDs.
+/// A fast hash, for secrets that are long and random: tokens and device IDs.
 std::string Digest(std::string_view secret);
 
-/// For passwords: salted, and slow to try out.
+/// A salted and deliberately slow hash, for passwords.
 std::string HashPassword(std::string_view password);
 bool IsPassword(std::string_view password, std::string_view hash);
 

@@ -10,11 +10,11 @@
 namespace server {
 
 GameLogic::GameLogic() {
-    AnswerServices(requests_, store_);
-    AnswerAccounts(requests_, store_);
-    AnswerDeadRoles(requests_, store_);
-    AnswerRankings(requests_, store_);
-    AnswerGifts(requests_, store_);
+    AddServiceHandlers(requests_, store_);
+    AddAccountHandlers(requests_, store_);
+    AddDeadRoleHandlers(requests_, store_);
+    AddRankingHandlers(requests_, store_);
+    AddGiftHandlers(requests_, store_);
 }
 
 HttpAnswer GameLogic::Answer(const std::string& body) {

@@ -15,7 +15,7 @@ public:
 
     /// Safe to call from any thread.
     HttpAnswer Answer(const std::string& body);
-    /// Why the server has stopped serving; empty while it serves.
+    /// Returns why the server has stopped serving, or an empty text while it serves.
     std::string Problem() const { return store_.Problem(); }
 
 private:

@@ -11,7 +11,7 @@
 namespace server {
 namespace {
 
-// The daily sign-in. A week begins with its first signed day and has a gift for each of its seven.
+// The daily sign-in. A week starts with the player's first sign-in and has one gift for each of its seven days.
 
 using namespace GlobalEnums;
 
@@ -62,17 +62,17 @@ MessageWithType SignToday(Store& store, int settingID, Account& account) {
     return Result(ERR_OK);
 }
 
-// The gamble store: a few pieces of equipment a day, and some free looks at others.
+// The gamble store offers a few pieces of equipment a day, and allows some free refreshes.
 
 constexpr int kFreeLooks = 5;
 
-/// The better the equipment, the rarer the currency that it costs.
-struct Shelf {
+/// One price tier of the gamble store. Better equipment costs a rarer currency.
+struct PriceTier {
     int count, lowestQuality, highestQuality;
     CurrencyType currency;
     int pricePerQuality;
 };
-constexpr Shelf kShelves[] = {
+constexpr PriceTier kShelves[] = {
     {5, 1, 2, CurrencyType::CT_COIN, 300},
     {4, 3, 4, CurrencyType::CT_HATERCOIN, 5},
     {1, 5, 5, CurrencyType::CT_DIAMOND, 30},
@@ -86,7 +86,7 @@ std::vector<GambleItemRespData> DrawOffers(const Account& account) {
     std::mt19937 random(seed);
 
     std::vector<GambleItemRespData> offers;
-    for (const Shelf& shelf : kShelves) {
+    for (const PriceTier& shelf : kShelves) {
         std::vector<GambleItemRespData> fitting;
         Equipment_Equipment::Foreach([&](int id, const Equipment_Equipment& row) {
             if (row.Quality >= shelf.lowestQuality && row.Quality <= shelf.highestQuality)
@@ -154,8 +154,8 @@ GetStoreDataResMessage Catalogue() {
 
 } // namespace
 
-void AnswerGifts(Requests& requests, Store& store) {
-    requests.OnAnybodys<GetDailyBonusSettingsReqMessage>([](const auto&) {
+void AddGiftHandlers(Requests& requests, Store& store) {
+    requests.OnPublic<GetDailyBonusSettingsReqMessage>([](const auto&) {
         GetDailyBonusSettingsResMessage reply;
         reply.SettingID = kWeekID;
         reply.Bonus = GiftsOfTheWeek();
@@ -165,7 +165,7 @@ void AnswerGifts(Requests& requests, Store& store) {
     requests.On<SetDailyBonusRecordReqMessage>(
         [&](const auto& request, Account& sender) { return SignToday(store, request.SettingID, sender); });
 
-    requests.OnAnybodys<GetLuckyWheelDataReqMessage>([](const auto&) {
+    requests.OnPublic<GetLuckyWheelDataReqMessage>([](const auto&) {
         GetLuckyWheelDataResMessage reply;
         reply.LuckyWheeldata = kWheel;
         return reply;
@@ -184,12 +184,12 @@ void AnswerGifts(Requests& requests, Store& store) {
         return Result(ERR_OK);
     });
 
-    requests.OnAnybodys<GetStoreVersionReqMessage>([](const auto&) {
+    requests.OnPublic<GetStoreVersionReqMessage>([](const auto&) {
         GetStoreVersionResMessage reply;
         reply.Version = kCatalogueVersion;
         return reply;
     });
-    requests.OnAnybodys<GetStoreDataReqMessage>([](const auto&) { return Catalogue(); });
+    requests.OnPublic<GetStoreDataReqMessage>([](const auto&) { return Catalogue(); });
 }
 
 } // namespace server

@@ -4,8 +4,7 @@
 
 namespace server {
 
-/// What players get and can buy: the daily sign-in, the lucky wheel, the gamble store, system mail, and the
-/// test store.
-void AnswerGifts(Requests& requests, Store& store);
+/// Adds the handlers for the daily sign-in, the lucky wheel, the gamble store, system mail and the test store.
+void AddGiftHandlers(Requests& requests, Store& store);
 
 } // namespace server

@@ -9,8 +9,8 @@
 
 #include <algorithm>
 
-// Two of them have died on each of the first ten floors, one with a bounty. The higher the floor, the
-// stronger they are. They wear what the design tables hold for their level.
+// Each of the first ten floors has two dead roles of invented players, one of them with a bounty. They get stronger
+// with the floor, and wear equipment from the design tables that fits it.
 
 namespace server {
 namespace {
@@ -45,7 +45,7 @@ constexpr InventedPlayer kPlayers[] = {
 
 constexpr int kPerFloor = 2;
 
-/// A piece of that kind, as good as one finds on the floor; none where the tables have none.
+/// Returns a piece of that kind in a quality that fits the floor, or null if the tables have none.
 template <class Kind> std::shared_ptr<Kind> GearFor(AvatarGender wearer, int floor, int number) {
     const EnumType kind = Kind().enumType;
     std::vector<int> fitting;
@@ -99,7 +99,7 @@ std::vector<IDProbabilityPair> EquallyLikely(std::vector<IDProbabilityPair> choi
     return choices;
 }
 
-/// Half of what it does are blows, the rest skills of its weapon and mushrooms.
+/// Returns a behaviour that mixes plain strikes with the weapon's skills and with mushrooms.
 BattleBehaviour BehaviourWith(const BagData& bag, int energy, int number) {
     BattleBehaviour behaviour;
     behaviour.NormalAttack.PKP = {0.5f, 0.5f};
@@ -118,7 +118,7 @@ BattleBehaviour BehaviourWith(const BagData& bag, int energy, int number) {
     return behaviour;
 }
 
-void LayDown(Store& store, const Account& owner, const RoleData& role, const BagData& bag, int number) {
+void AddDeadRole(Store& store, const Account& owner, const RoleData& role, const BagData& bag, int number) {
     DeadRole dead;
     dead.IsInvented = true;
     HaterTaskInfo& task = *dead.Task;
@@ -144,7 +144,7 @@ void LayDown(Store& store, const Account& owner, const RoleData& role, const Bag
                                    bag.clothes, bag.legGuard, bag.necklace, bag.handGuard};
     task.RoleInfo.BattleBehaviour = BehaviourWith(bag, fallen.maxEnergyCnt, number);
 
-    // Some have made a name for themselves.
+    // Two in three have kills, so that the ranking isn't empty.
     dead.Kills = number % 3 * role.maxFloor;
     store.Add(dead);
 }
@@ -166,7 +166,7 @@ void InventPlayers(Store& store) {
         game.Roles[0] = role;
         game.BagItems[0] = bag;
         store.KeepSave(account, *ToRegisterOrLoginResMessage(game));
-        LayDown(store, account, role, bag, number);
+        AddDeadRole(store, account, role, bag, number);
     }
 }
 

@@ -4,8 +4,8 @@
 
 namespace server {
 
-/// Fills a new server with twenty players that nobody plays. They stand in the rankings, and each has left
-/// a dead role behind, every other one with a bounty. So nobody starts in an empty house.
+/// Fills a new server with twenty invented players, so that the first real one doesn't find it empty. They appear in
+/// the rankings, and each has a dead role, every second one with a bounty.
 void InventPlayers(Store& store);
 
 } // namespace server

@@ -17,7 +17,7 @@ constexpr std::size_t kLongestBody = 2 << 20;
 /// For the request line and all headers together.
 constexpr std::size_t kLongestHead = 4 << 10;
 constexpr std::size_t kMostConnections = 256;
-/// One machine can't occupy all connections.
+/// Keeps one machine from occupying all connections.
 constexpr std::size_t kMostConnectionsPerAddress = 32;
 /// How long a client may take in all to send its request, and again to receive the reply. The game itself gives a
 /// request up after two seconds.
@@ -194,7 +194,7 @@ Listener::Listener(const std::string& address, int port, Answer answer) : connec
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
         setsockopt(socket, SOL_SOCKET, SO_RCVBUF, &savedGame, sizeof savedGame);
     });
-    // Some clients send everything as a form, and those the library would only take up to 8 KB.
+    // A content reader is used because some clients send everything as a form, which the library would limit to 8 KB.
     http.Post(kPath, [answer = std::move(answer)](const httplib::Request&, httplib::Response& response,
                                                   const httplib::ContentReader& read) {
         constexpr int tooLarge = 413;

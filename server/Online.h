@@ -5,12 +5,12 @@
 
 #include <optional>
 
-// The game's way to its server. The program makes one at its start and keeps it to its end:
+// Connects the game to its server. The program keeps one of these for as long as it runs:
 //
 //     server::Online online;
 //     if (!online.Problem().empty()) return Complain(online.Problem());
 //
-// It reads the settings, runs a server of its own when they name none, and makes the transport ready.
+// It reads the settings, starts a server in this process if they name none, and sets up the transport.
 
 namespace server {
 
@@ -18,10 +18,10 @@ class Online {
 public:
     Online();
 
-    /// Why the game can't start; empty when all is well.
+    /// Returns why the game can't start, or an empty text.
     const std::string& Problem() const { return problem_; }
 
-    /// The game's own server goes away, and comes back at the same address.
+    /// Stop and restart the server in this process, at the same address.
     void Stop() { ownServer_.reset(); }
     void Restart() { ownServer_.emplace("127.0.0.1", NetSettings::Current().Port); }
 

@@ -11,11 +11,11 @@
 #include <cmath>
 #include <fstream>
 
-// The server runs on threads of its own, so it reads the files itself: what the game has loaded belongs to
-// the main thread.
+// The server runs on its own threads, so it reads the package's files itself. The game's resource cache belongs to the
+// main thread.
 //
-// A place is free when nothing that the map names stands near it. The room where players arrive has none:
-// nobody should be attacked at the door.
+// A place is free if no thing of the map is near it. The room where players arrive has no free places, so that nobody
+// is attacked on arrival.
 
 namespace server {
 namespace {
@@ -106,7 +106,7 @@ std::optional<Position> PlaceOnFloor(int floor, int mapIdx, int number) {
     const auto map = ReadMap(floor, mapIdx);
     const std::vector<Place> places = map ? FreePlaces(*map) : std::vector<Place>();
     if (places.empty()) return std::nullopt;
-    constexpr unsigned stride = 7; // neighbours in number don't stand side by side
+    constexpr unsigned stride = 7; // keeps consecutive numbers from standing side by side
     const Place place = places[unsigned(number) * stride % places.size()];
     Position position;
     position.X = place.x;

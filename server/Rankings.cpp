@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-// Everybody with a name is ranked by what the last upload of the saved game says.
+// Every named account is ranked by its last uploaded save.
 
 namespace server {
 namespace {
@@ -35,29 +35,29 @@ std::vector<HaterKillCountItem> RankDeadRoles(Store& store) {
 
 } // namespace
 
-void AnswerRankings(Requests& requests, Store& store) {
-    requests.OnAnybodys<GetFloorRankingListReqMessage>([&](const auto&) {
+void AddRankingHandlers(Requests& requests, Store& store) {
+    requests.OnPublic<GetFloorRankingListReqMessage>([&](const auto&) {
         GetFloorRankingListResMessage reply;
         reply.List = RankPlayers(store, Ranking::HighestFloor, &Account::HighestFloor, &FloorRankingListItem::MaxFloor);
         return reply;
     });
-    requests.OnAnybodys<GetPlayerKillCountListReqMessage>([&](const auto&) {
+    requests.OnPublic<GetPlayerKillCountListReqMessage>([&](const auto&) {
         GetPlayerKillCountListResMessage reply;
         reply.List = RankPlayers(store, Ranking::HatersKilled, &Account::HatersKilled, &PlayerKillCountItem::Count);
         return reply;
     });
-    requests.OnAnybodys<GetHaterKillCountListReqMessage>([&](const auto&) {
+    requests.OnPublic<GetHaterKillCountListReqMessage>([&](const auto&) {
         GetHaterKillCountListResMessage reply;
         reply.List = RankDeadRoles(store);
         return reply;
     });
-    requests.OnAnybodys<GetPlayerBattlePowerRankingListReqMessage>([&](const auto&) {
+    requests.OnPublic<GetPlayerBattlePowerRankingListReqMessage>([&](const auto&) {
         GetPlayerBattlePowerRankingListResMessage reply;
         reply.List = RankPlayers(store, Ranking::BattlePower, &Account::BattlePower,
                                  &PlayerBattlePowerRankingListItem::BattlePower);
         return reply;
     });
-    requests.OnAnybodys<GetTopPlayerDataReqMessage>([&](const auto& request) {
+    requests.OnPublic<GetTopPlayerDataReqMessage>([&](const auto& request) {
         GetTopPlayerDataResMessage reply;
         for (const Account& account : store.Ranked(Ranking::BattlePower, std::clamp(request.Num, 0, kLongestList)))
             reply.List.push_back(store.PortraitOf(account));

@@ -4,7 +4,7 @@
 
 namespace server {
 
-/// The leaderboards, and the best players.
-void AnswerRankings(Requests& requests, Store& store);
+/// Adds the handlers for the leaderboards and the best players.
+void AddRankingHandlers(Requests& requests, Store& store);
 
 } // namespace server

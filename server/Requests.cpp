@@ -6,7 +6,7 @@
 
 namespace server {
 
-/// Saved games and logs are long; nothing else is.
+/// Only saves and logs may exceed 64 KB.
 static bool IsTooLong(const MessageText& request) {
     using enum MsgType;
     constexpr std::size_t longest = 64 << 10;
@@ -23,7 +23,7 @@ static bool IsUtf8(std::string_view text) {
             continue;
         }
         const std::size_t start = at;
-        // A broken byte reads as the replacement character, which is three bytes long where it was really sent.
+        // An invalid byte decodes as U+FFFD and advances by one byte; a real U+FFFD is three bytes long.
         if (NextCharacter(text, at) == replacement && at == start + 1) return false;
     }
     return true;

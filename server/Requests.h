@@ -5,7 +5,7 @@
 
 #include <functional>
 
-// What the server answers, by the kind of request. Each subject adds its own:
+// Dispatches each request to the handler of its type. Each subject adds its own handlers:
 //
 //     requests.On<UpdateNameReqMessage>([&](const UpdateNameReqMessage& request, Account& sender) { ... });
 //
@@ -38,7 +38,7 @@ public:
     }
 
     /// For requests that need no account.
-    template <class Request, class Handler> void OnAnybodys(Handler handler) {
+    template <class Request, class Handler> void OnPublic(Handler handler) {
         OnSignIn<Request>([this, handler](const Request& request) -> MessageWithType {
             if constexpr (requires { request.UserID; })
                 if (request.UserID > 0 && !FindSender(request.UserID, request.DeviceID))

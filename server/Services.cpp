@@ -20,33 +20,33 @@ ServerInfo ThisServer() {
 
 } // namespace
 
-void AnswerServices(Requests& requests, Store& store) {
-    requests.OnAnybodys<CheckServerStatusReqMessage>([](const auto&) { return Result(ERR_OK); });
-    requests.OnAnybodys<CheckUpdateReqMessage>([](const auto&) { return CheckUpdateResMessage(); });
-    requests.OnAnybodys<CheckBulletinReqMessage>([](const auto&) { return CheckBulletinResMessage(); });
-    requests.OnAnybodys<GetServerListReqMessage>([](const auto&) {
+void AddServiceHandlers(Requests& requests, Store& store) {
+    requests.OnPublic<CheckServerStatusReqMessage>([](const auto&) { return Result(ERR_OK); });
+    requests.OnPublic<CheckUpdateReqMessage>([](const auto&) { return CheckUpdateResMessage(); });
+    requests.OnPublic<CheckBulletinReqMessage>([](const auto&) { return CheckBulletinResMessage(); });
+    requests.OnPublic<GetServerListReqMessage>([](const auto&) {
         GetServerListResMessage reply;
         reply.ServerList = {ThisServer()};
         return reply;
     });
 
-    requests.OnAnybodys<UploadLogReqMessage>([&](const auto& request) {
+    requests.OnPublic<UploadLogReqMessage>([&](const auto& request) {
         store.KeepReport("error log", Format("{0} {1}\n{2}", request.Channel, request.Version, request.Log),
                          kErrorLogsKept);
         return Result(ERR_OK);
     });
-    requests.OnAnybodys<SendFeedbackReqMessage>([&](const auto& request) {
+    requests.OnPublic<SendFeedbackReqMessage>([&](const auto& request) {
         store.KeepReport("feedback", Format("{0}\n{1}", request.Email, request.Content), kFeedbackKept);
         return Result(ERR_OK);
     });
 
-    requests.OnAnybodys<ByeReqMessage>([](const auto&) { return Result(ERR_OK); });
-    requests.OnAnybodys<EchoReqMessage>([](const auto& request) {
+    requests.OnPublic<ByeReqMessage>([](const auto&) { return Result(ERR_OK); });
+    requests.OnPublic<EchoReqMessage>([](const auto& request) {
         EchoResMessage reply;
         reply.Message = request.Message;
         return reply;
     });
-    requests.OnAnybodys<HeartbeatReqMessage>([](const auto&) { return HeartbeatResMessage(); });
+    requests.OnPublic<HeartbeatReqMessage>([](const auto&) { return HeartbeatResMessage(); });
 }
 
 } // namespace server

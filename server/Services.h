@@ -4,7 +4,7 @@
 
 namespace server {
 
-/// Whether the server is open, updates, bulletins, logs and feedback, and what keeps a connection alive.
-void AnswerServices(Requests& requests, Store& store);
+/// Adds the handlers for the server's status, updates, bulletins, logs, feedback and heartbeats.
+void AddServiceHandlers(Requests& requests, Store& store);
 
 } // namespace server

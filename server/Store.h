@@ -7,8 +7,8 @@
 #include "game/records/Stores.h"
 #include "server/Database.h"
 
-// What the server remembers: the accounts with their saved games, and the dead roles that players left behind.
-// All of it lies in the database "Server/Database" in the game's folder.
+// The server's persistent data: the accounts with their saved games, and the dead roles. All of it is in the SQLite
+// file "Server/Database" in the game's folder.
 //
 // Records are returned as copies, and a change counts once the record is passed to Keep. Each is stored as JSON, beside
 // the columns by which it is looked up and ranked. Every call belongs inside Transact.
@@ -22,7 +22,7 @@ constexpr int kDay = 24 * 60 * 60;
 int Now();
 
 struct GambleOffers {
-    /// The day that they are for, in days since 1970.
+    /// The day of the offers, in days since 1970.
     int Day = 0;
     int LeftTimes = 0;
     std::vector<GambleItemRespData> Items;
@@ -50,7 +50,7 @@ struct Account {
     std::string Name;
     bool IsInvented = false;
 
-    // It opens by the digest of the device that made it, or by login and password.
+    // The credentials: the digest of the device that created the account, or a login and a password.
     std::string OwnDevice;
     std::string Login;
     std::string PasswordHash;

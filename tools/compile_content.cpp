@@ -7,6 +7,7 @@
 #include "game/compiler/StoryRules.h"
 #include "game/compiler/TableCompiler.h"
 #include "game/compiler/TemplateWords.h"
+#include "game/compiler/TourRules.h"
 #include "game/compiler/figures/FigureCompiler.h"
 #include "game/compiler/maps/MapCompiler.h"
 
@@ -21,8 +22,9 @@ static void CopyTours(const fs::path& content, engine::Package& package) {
             package.Copy(entry.path().lexically_relative(content).generic_string(), entry.path());
 }
 
-/// Checks what the tables say about templates and sprites, and prints the problems.
-static bool TablesFitPackage(const fs::path& tables, const fs::path& package) {
+/// Checks that the templates and sprites which tables and tours name are in the package, and prints the problems.
+static bool CheckReferences(const fs::path& content, const fs::path& package) {
+    const fs::path tables = content / "tables";
     if (!fs::exists(tables)) return true;
     const auto read = [&](const std::string& name) { return game::ReadTextTable(tables / (name + ".tsv")); };
     engine::Problems problems;
@@ -31,6 +33,7 @@ static bool TablesFitPackage(const fs::path& tables, const fs::path& package) {
     game::CheckSpritePaths(read("Dialog_Image"), "Path", package, problems);
     for (const char* column : {"DialogPath", "MessagePath"})
         game::CheckSpritePaths(read("Portrait_Portrait"), column, package, problems);
+    game::CheckTourPaths(content / "tours", package, problems);
     for (const std::string& problem : problems.All()) std::cerr << problem << '\n';
     return problems.All().empty();
 }
@@ -49,7 +52,7 @@ int main(int count, char** arguments) {
     content.AddMaker([&](engine::Package& package) { game::MakeMaps(folder, package); });
     content.AddMaker([&](engine::Package& package) { CopyTours(folder, package); });
     content.AddTemplateCheck(game::CheckTemplateWords);
-    if (!content.Build() || !TablesFitPackage(folder / "tables", build / "package")) return 1;
+    if (!content.Build() || !CheckReferences(folder, build / "package")) return 1;
     content.WriteDependencies(build / "package.d", "package.built");
     engine::WriteWhole(build / "package.built", "");
 }

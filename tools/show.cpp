@@ -12,7 +12,7 @@
 
 using namespace engine;
 
-/// What a template hides at first is what it is mostly about.
+/// Activates the whole tree, since many templates start with their main content hidden.
 static void ShowAll(Object& object) {
     object.SetActive(true);
     for (const auto& child : object.Children()) ShowAll(*child);

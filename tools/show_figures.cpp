@@ -34,7 +34,7 @@ struct Wardrobe {
         transforms->Load(parts);
     }
 
-    /// What fits this gender, one after the other.
+    /// Returns the ID of a part that fits the gender. Consecutive numbers cycle through all of them.
     static std::string Pick(const AvatarResourceAttributes& from, AvatarGender gender, std::size_t number) {
         std::vector<std::string> fitting;
         for (const AvatarResourceAttribute& part : from.Dict)
@@ -214,7 +214,7 @@ private:
         sheet.Save(name);
     }
 
-    /// A_, B_ and C_ are what people do with the three kinds of weapons.
+    /// Dresses the figure for an animation. The prefixes A_, B_ and C_ name the kind of weapon that it needs.
     void Arm(Sheet& sheet, AvatarControl& figure, const std::string& animation) {
         AvatarAttachmentAttributes look = wardrobe_.Look(AvatarGender::MALE, 0);
         const bool armed = animation.size() > 1 && animation[1] == '_';

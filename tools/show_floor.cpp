@@ -19,19 +19,7 @@ using namespace game;
 
 namespace {
 
-/// Waits for the tables, as the game does when it starts.
-class TableLoader : public Component {
-public:
-    FIELDS(TableLoader)
-    void OnCreated() override { StartRoutine(GlobalGameData::Instance().Init()); }
-};
-
-void LoadTables(World& world) {
-    world.Create("Tables").Add<TableLoader>();
-    while (!GlobalGameData::Instance().CheckIsInited()) world.Frame(0);
-}
-
-/// Things stand on the floor as on a fresh one. Walls would hide the marks below them.
+/// Builds the floor as on a first visit, without the walls, which would hide the grid's marks.
 bool Build(LevelAgent& level, LevelData map) {
     if (!level.ConstructLevel(std::move(map), false)) return false;
     level.CreateStaticObjects(false);
@@ -46,7 +34,7 @@ bool Build(LevelAgent& level, LevelData map) {
     return true;
 }
 
-/// Looks down on all of it, as steeply as in the game.
+/// Adds a camera that shows the whole floor, at the game's pitch.
 void AddCamera(World& world, const FloorGrid& grid) {
     constexpr float pitch = 48, wideToHigh = 16 / 9.0f, away = 60;
     const float width = float(grid.Width()) * UnitPerGrid, depth = float(grid.Depth()) * UnitPerGrid;
@@ -75,7 +63,7 @@ int main(int count, char** arguments) {
     Shell shell({.title = "show_floor", .offscreen = true});
     World world;
     Shell::AddSystems(world);
-    LoadTables(world);
+    GlobalGameData::Instance().LoadFiles();
     GameProgressData::Install(std::make_unique<GameProgressData>());
     LevelAgent& level = world.Create("LevelAgent").Add<LevelAgent>();
     if (!Build(level, std::move(*map))) {

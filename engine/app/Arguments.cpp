@@ -48,4 +48,8 @@ std::string Arguments::Rest() {
     return std::exchange(rest_, "");
 }
 
+void Arguments::RequireEnd() const {
+    Require(Empty(), "\"" + rest_ + "\" is too much");
+}
+
 } // namespace engine

@@ -44,6 +44,8 @@ public:
     }
     /// Returns the rest of the line, spaces included.
     std::string Rest();
+    /// Throws if any word is left.
+    void RequireEnd() const;
 
 private:
     std::string rest_;

@@ -35,7 +35,7 @@ bool IsPoint(const std::string& word) {
     return word.find(',') != std::string::npos;
 }
 
-/// Scripts count from the corner of a screen of 1280 units, which lies in the middle of a wider one.
+/// Reads "x,y". Scripts are written for a screen 1280 units wide, which is centred on a wider one.
 glm::vec2 ReadPoint(Arguments& arguments) {
     return arguments.Point() + glm::vec2((Screen::Size().x - 1280) / 2, 0);
 }
@@ -45,7 +45,7 @@ glm::vec2 ReadPlace(Tour& tour, Arguments& arguments) {
     return IsPoint(arguments.Peek()) ? ReadPoint(arguments) : MiddleOf(tour.Shown(arguments.Word()));
 }
 
-/// Reads the same, and fails if a finger would hit something else than the object.
+/// Like ReadPlace, but fails if a press there would hit another object.
 glm::vec2 ReadPlaceToPress(Tour& tour, Arguments& arguments) {
     if (IsPoint(arguments.Peek())) return ReadPoint(arguments);
     const Object& object = tour.Shown(arguments.Word());
@@ -132,19 +132,13 @@ template <class Widget> const Widget& ReadWidget(Tour& tour, Arguments& argument
     return *object.Get<Widget>();
 }
 
-std::string Truth(bool holds) {
-    return holds ? "true" : "false";
-}
-
 void AddWidgetValues(Tour& tour) {
-    tour.AddValue("shown", [&tour](Arguments& arguments) { return Truth(tour.FindShown(arguments.Word())); });
-    tour.AddValue("gone", [&tour](Arguments& arguments) { return Truth(!tour.FindShown(arguments.Word())); });
+    tour.AddFlag("shown", [&tour](Arguments& arguments) { return tour.FindShown(arguments.Word()) != nullptr; });
+    tour.AddFlag("gone", [&tour](Arguments& arguments) { return tour.FindShown(arguments.Word()) == nullptr; });
     tour.AddValue("text", [&tour](Arguments& arguments) { return TextOf(tour.Shown(arguments.Word())); });
-    tour.AddValue("usable", [&tour](Arguments& arguments) {
-        return Truth(ReadWidget<Button>(tour, arguments, "button").interactable);
-    });
-    tour.AddValue("on",
-                  [&tour](Arguments& arguments) { return Truth(ReadWidget<Toggle>(tour, arguments, "toggle").On()); });
+    tour.AddFlag("usable",
+                 [&tour](Arguments& arguments) { return ReadWidget<Button>(tour, arguments, "button").interactable; });
+    tour.AddFlag("on", [&tour](Arguments& arguments) { return ReadWidget<Toggle>(tour, arguments, "toggle").On(); });
 }
 
 } // namespace

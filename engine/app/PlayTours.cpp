@@ -18,10 +18,11 @@
 #include <deque>
 #include <fstream>
 #include <iostream>
+#include <set>
 #include <thread>
 
-// Each tour has a process that watches it. That one starts a process for each run of the game, with the output
-// going to the tour's log file, so it can report a crash like any other failure.
+// Each tour has a supervisor process. It forks a process for each run of the game, whose output goes to the tour's log
+// file, so it can report a crash like any other failure.
 
 namespace engine {
 
@@ -32,7 +33,7 @@ namespace {
 /// A Saturday morning, 2026-01-10 09:00 UTC.
 constexpr std::int64_t kBeginning = 1768035600;
 constexpr int kSecondsPerHour = 3600;
-/// A run that takes more real seconds is taken to hang.
+/// A run that takes more real seconds than this is killed as hanging.
 constexpr unsigned kLongestRun = 600;
 constexpr std::size_t kPrintedLines = 100;
 /// Saved games and cipher text are cut to this many bytes on the terminal.
@@ -49,10 +50,11 @@ struct Run {
 std::vector<Run> ReadRuns(const fs::path& script) {
     std::vector<Run> runs(1);
     std::ifstream file(script);
-    int number = 0, shots = 0;
+    int number = 0, shots = 0, steps = 0;
     for (std::string line; std::getline(file, line);) {
         ++number;
         Arguments step(Tour::StepIn(line));
+        if (!step.Empty()) ++steps;
         if (step.Peek() == "shot") ++shots;
         if (step.Peek() != "restart") {
             runs.back().script += line + "\n";
@@ -60,8 +62,10 @@ std::vector<Run> ReadRuns(const fs::path& script) {
         }
         step.Word();
         const int hours = step.Empty() ? 1 : step.Int();
+        step.RequireEnd();
         runs.push_back({"", number + 1, shots, runs.back().startTime + hours * kSecondsPerHour});
     }
+    Require(steps > 0, "it has no steps, or can't be read");
     return runs;
 }
 
@@ -134,7 +138,7 @@ private:
         std::string problem;
         try {
             problem = PlayGame(run, errors);
-        } catch (const TourFailure& failure) {
+        } catch (const std::exception& failure) {
             problem = failure.what();
         }
         if (problem.empty()) problem = errors.Finish();
@@ -183,15 +187,23 @@ private:
     fs::path data_;
 };
 
-std::vector<std::string> FindTours(const std::vector<std::string>& wanted) {
-    std::vector<std::string> names;
-    for (const fs::directory_entry& entry : fs::directory_iterator(Resources::Package() / "tours")) {
-        const std::string name = entry.path().stem().string();
-        const auto isInName = [&](const std::string& part) { return name.find(part) != std::string::npos; };
-        if (entry.path().extension() == ".tour" && (wanted.empty() || std::ranges::any_of(wanted, isInName)))
-            names.push_back(name);
+/// Returns the tours whose names contain one of the words, or all without words. If a word matches no tour, prints
+/// that and returns none, so that a mistyped name or option isn't hidden by the tours that pass.
+std::set<std::string> FindTours(std::vector<std::string> words) {
+    if (words.empty()) words.emplace_back();
+    std::set<std::string> names;
+    for (const std::string& word : words) {
+        bool matches = false;
+        for (const fs::directory_entry& entry : fs::directory_iterator(Resources::Package() / "tours")) {
+            const std::string name = entry.path().stem().string();
+            if (entry.path().extension() != ".tour" || name.find(word) == name.npos) continue;
+            names.insert(name);
+            matches = true;
+        }
+        if (matches) continue;
+        std::cerr << "No tour has \"" << word << "\" in its name. Tours are the files of content/tours." << std::endl;
+        return {};
     }
-    std::ranges::sort(names);
     return names;
 }
 
@@ -203,11 +215,8 @@ int Jobs() {
 } // namespace
 
 bool PlayTours(const TourPlan& plan) {
-    const std::vector<std::string> names = FindTours(plan.names);
-    if (names.empty()) {
-        std::cerr << "No tour has such a name. Tours are the files of content/tours." << std::endl;
-        return false;
-    }
+    const std::set<std::string> names = FindTours(plan.names);
+    if (names.empty()) return false;
     fs::create_directories(plan.pictures);
     int running = 0, failed = 0;
     const auto waitUntilAtMost = [&](int most) {

@@ -12,9 +12,9 @@ namespace engine {
 struct TourPlan {
     /// The folder for the pictures, and for each tour's whole log.
     std::filesystem::path pictures;
-    /// Where tours begin that name no scene.
+    /// The scene in which a tour begins unless it opens another.
     std::string firstScene;
-    /// Plays the tours whose names contain one of these; all if it is empty.
+    /// Only tours whose names contain one of these are played, or all if it is empty. Each has to match some tour.
     std::vector<std::string> names;
     /// Adds the steps that only the game knows. Called at each start of the game, in its process.
     std::function<void(Tour&)> addSteps = nullptr;

@@ -1,6 +1,7 @@
 #include "engine/app/Shell.h"
 
 #include "engine/base/Clock.h"
+#include "engine/base/Device.h"
 #include "engine/contacts/Contacts.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/Screen.h"
@@ -49,7 +50,7 @@ std::optional<Key> KeyOf(SDL_Keycode code) {
     }
 }
 
-/// The window counts in its own points, the screen follows from its pixels.
+/// Converts a mouse position to screen units. SDL reports it in points, which differ from pixels on a dense display.
 glm::vec2 FromMouse(SDL_Window* window, int x, int y) {
     glm::ivec2 points, pixels;
     SDL_GetWindowSize(window, &points.x, &points.y);
@@ -114,6 +115,13 @@ std::optional<InputEvent> Translate(const SDL_Event& event, SDL_Window* window) 
     }
 }
 
+/// Requests to the server carry the window's size in pixels.
+void UpdateDeviceInfo(SDL_Window* window) {
+    glm::ivec2 pixels;
+    SDL_GL_GetDrawableSize(window, &pixels.x, &pixels.y);
+    Device::SetWindowSize(pixels.x, pixels.y);
+}
+
 } // namespace
 
 Shell::Shell(const Display::Settings& settings) {
@@ -126,6 +134,7 @@ Shell::Shell(const Display::Settings& settings) {
             ReportProblem(settings.title, problem);
         std::exit(1);
     }
+    UpdateDeviceInfo(display_->Window());
     if (!settings.offscreen) Speakers::Open();
 }
 
@@ -182,7 +191,7 @@ void Shell::Run(World& world) {
 }
 
 void Shell::RunFrame(World& world) {
-    HandOnEvents(world);
+    ForwardEvents(world);
     world.Frame();
     if (!display_->paused) display_->Show();
 }
@@ -202,6 +211,7 @@ void Shell::HandleWindowEvent(World& world, int event) {
         world.Get<Interface>().Push(InputEvent::Cancelled());
         return world.LoseFocus();
     case SDL_WINDOWEVENT_SIZE_CHANGED:
+        UpdateDeviceInfo(display_->Window());
         return display_->FitWindow();
     case SDL_WINDOWEVENT_MINIMIZED:
         return SetMinimised(true);
@@ -213,7 +223,7 @@ void Shell::HandleWindowEvent(World& world, int event) {
     }
 }
 
-void Shell::HandOnEvents(World& world) {
+void Shell::ForwardEvents(World& world) {
     Interface& interface = world.Get<Interface>();
     const bool typing = interface.Focused() != nullptr;
     if (typing != (SDL_IsTextInputActive() == SDL_TRUE)) typing ? SDL_StartTextInput() : SDL_StopTextInput();

@@ -44,7 +44,7 @@ public:
 private:
     static inline int targetFrameRate_ = kFramesPerSecond;
 
-    void HandOnEvents(World& world);
+    void ForwardEvents(World& world);
     void HandleWindowEvent(World& world, int event);
     void SetMinimised(bool minimised);
 

@@ -20,7 +20,7 @@ namespace engine {
 namespace {
 
 /// Remembered values are files, so that they outlast a restart of the game.
-std::string MemoryFile(const std::string& name) {
+std::string RememberedFile(const std::string& name) {
     return "Remembered-" + name;
 }
 
@@ -29,7 +29,7 @@ std::string WithRemembered(const std::string& step) {
     std::string result;
     for (const std::string& word : Split(step, ' ')) {
         const bool isName = word.size() > 1 && word.starts_with('$');
-        const std::optional<std::string> text = isName ? Files::Read(MemoryFile(word.substr(1))) : word;
+        const std::optional<std::string> text = isName ? Files::Read(RememberedFile(word.substr(1))) : word;
         Require(text.has_value(), "nothing was remembered as " + word);
         result += *text + " ";
     }
@@ -55,12 +55,15 @@ bool IsComparison(const std::string& word) {
 }
 
 bool Compare(const std::string& found, const std::string& comparison, const std::string& wanted) {
+    // Every text has the empty one, and most differ from it: such a condition would hold whatever was found.
+    Require(!wanted.empty() || comparison == "=", "nothing follows \"" + comparison + "\"");
     if (comparison == "has") return found.find(wanted) != std::string::npos;
     if (comparison == "lacks") return found.find(wanted) == std::string::npos;
     const std::optional<double> left = ParseNumber<double>(found), right = Sum(wanted);
     const bool equal = left && right ? *left == *right : found == wanted;
     if (comparison == "=") return equal;
-    if (comparison == "!=") return !equal;
+    // A number always differs from a mistyped one, so that case fails below.
+    if (comparison == "!=" && (!left || right)) return !equal;
     Require(left && right, Format("\"{0}\" and \"{1}\" aren't both numbers", found, wanted));
     return equal ? comparison.ends_with('=') : (*left < *right) == comparison.starts_with('<');
 }
@@ -94,11 +97,6 @@ Call(const std::map<std::string, Operation>& operations, const char* kind, Argum
     return operation->second(arguments);
 }
 
-void RequireAllRead(Arguments& arguments) {
-    const std::string rest = arguments.Rest();
-    Require(rest.empty(), "\"" + rest + "\" is too much");
-}
-
 } // namespace
 
 Tour::Tour(World& world, ErrorWatch& errors) : world_(world), errors_(errors) {
@@ -113,6 +111,10 @@ void Tour::AddStep(const std::string& name, Step step) {
 
 void Tour::AddValue(const std::string& name, Value value) {
     Require(values_.emplace(name, std::move(value)).second, "there are two values named " + name);
+}
+
+void Tour::AddFlag(const std::string& name, std::function<bool(Arguments&)> flag) {
+    AddValue(name, [flag = std::move(flag)](Arguments& arguments) { return flag(arguments) ? "true" : "false"; });
 }
 
 // Running a script
@@ -140,7 +142,7 @@ void Tour::Do(const std::string& step) {
     Log::Info("> {0}", step);
     Arguments arguments(WithRemembered(step));
     Call(steps_, "step", arguments);
-    RequireAllRead(arguments);
+    arguments.RequireEnd();
     FailOnErrors();
 }
 
@@ -228,7 +230,7 @@ void Tour::AddCheckSteps() {
         errors_.Announce(arguments.Rest());
     });
     AddStep("remember", [this](Arguments& arguments) {
-        const std::string file = MemoryFile(arguments.Word());
+        const std::string file = RememberedFile(arguments.Word());
         Require(Files::Write(file, Read(arguments.Rest())), "the value can't be stored");
     });
 }
@@ -236,7 +238,7 @@ void Tour::AddCheckSteps() {
 std::string Tour::Read(const std::string& value) const {
     Arguments arguments(value);
     const std::string found = Call(values_, "value", arguments);
-    RequireAllRead(arguments);
+    arguments.RequireEnd();
     return found;
 }
 

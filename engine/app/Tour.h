@@ -16,8 +16,8 @@
 //     expect text Panel_Tip has 欢迎
 //     shot welcome
 //
-// Steps do something. Values read something, for `expect`, `wait` and `remember`. The engine brings those that
-// know only objects and widgets, and the game adds its own by name.
+// Steps do something. Values read something, for `expect`, `wait` and `remember`. The engine defines those that need
+// only objects and widgets, and the game adds its own by name.
 //
 // A tour fails at the first step that throws, and at the first error in the log that it hasn't announced.
 
@@ -43,9 +43,11 @@ public:
     /// The number of pictures taken so far.
     int shots = 0;
 
-    /// Both throw a TourFailure if the name is taken.
+    /// These throw a TourFailure if the name is taken.
     void AddStep(const std::string& name, Step step);
     void AddValue(const std::string& name, Value value);
+    /// Adds a value that reads "true" or "false".
+    void AddFlag(const std::string& name, std::function<bool(Arguments&)> flag);
 
     /// Returns what went wrong and in which line, or an empty text if the last step was reached.
     std::string Play(std::string_view script, int firstLine = 1);

@@ -18,7 +18,7 @@ float frameTime = 0;
 double gameTime = 0;
 double lastFrame = 0;
 
-/// The clock while it is held.
+/// The time while Hold has frozen the clock.
 struct Held {
     double realTime;
     double unixTime;
@@ -65,7 +65,7 @@ void Clock::BeginFrame(float seconds) {
 }
 
 void Clock::Hold(std::int64_t unixTime) {
-    // Real time starts anew, so that times round the same way in every run and a seeded fight repeats itself.
+    // Real time restarts at 0, so that times round the same way in every run and a seeded fight is reproducible.
     held = {held ? held->realTime : 0, static_cast<double>(unixTime)};
 }
 

@@ -26,7 +26,7 @@ constexpr Name kNamedColors[] = {
     {"plum", 0x8a749aff},
     {"blood", 0xc9402fff},
     {"wood", 0x8a6a52ff},
-    // The names that texts use in their tags. Grey, red and yellow are toned so that they can be read on night.
+    // The names for colour tags in texts. Grey, red and yellow are adjusted to be readable on the colour "night".
     {"aqua", 0x00ffffff},
     {"black", 0x000000ff},
     {"blue", 0x0000ffff},

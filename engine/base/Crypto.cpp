@@ -47,8 +47,8 @@ constexpr auto kBase64Values = [] {
     return values;
 }();
 
-/// AES-256-GCM under a random key that is made with the first secret. Sealed: nonce, tag and cipher
-/// text, as Base64.
+/// Encrypts with AES-256-GCM under a random key, which is created when the first secret is sealed. A sealed secret is
+/// the nonce, the tag and the cipher text, as Base64.
 class InstallationBox : public SecretBox {
 public:
     std::optional<std::string> Seal(std::string_view secret) override {
@@ -91,7 +91,7 @@ private:
     static constexpr std::string_view kKeyFile = "InstallationKey";
     static constexpr int kKeySize = 32, kNonceSize = 12, kTagSize = 16;
 
-    /// Empty if there is none, or none that can be used.
+    /// Returns an empty text if the key file is missing or has the wrong size.
     static std::string StoredKey() {
         const std::optional<std::string> key = Files::Read(kKeyFile);
         return key && key->size() == kKeySize ? *key : std::string();
@@ -158,7 +158,7 @@ std::optional<std::string> FromBase64(std::string_view text) {
         std::string last(text.substr(whole));
         last.replace(4 - padding, padding, padding, kBase64Digits[0]);
         readGroup(Bytes(last));
-        // The digits before the padding hold some bits too many, which must be 0.
+        // The last digits before the padding have spare bits, which must be 0.
         for (std::size_t i = 0; i < padding; ++i) {
             if (bytes.back() != 0) return std::nullopt;
             bytes.pop_back();

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// The names arrive as the list that stands in the source: "Left, Right".
+// `names` is the macro's argument list as one string: "Left, Right".
 void EnumTable::Fill(std::string_view names, const std::vector<long long>& values) {
     constexpr std::string_view separators = ", \t\r\n";
     std::size_t end = 0;

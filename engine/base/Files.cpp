@@ -34,7 +34,7 @@ std::filesystem::path DefaultFolder() {
     return std::filesystem::path(home) / ".local/share" / name;
 }
 
-/// Empty for a name that would leave the folder.
+/// Returns an empty path, and logs an error, for a name that would leave the folder.
 std::filesystem::path PathOf(std::string_view name) {
     Files::FinishWriting();
     if (IsResourcePath(name)) return Files::Folder() / name;
@@ -51,7 +51,7 @@ bool MakeFolderOf(const std::filesystem::path& path) {
     return true;
 }
 
-/// An open file, closed at the end.
+/// A file descriptor that is closed on destruction.
 class Descriptor {
 public:
     Descriptor(const std::filesystem::path& path, int flags, mode_t mode = 0)

@@ -33,7 +33,7 @@ HttpRequest::Exchange::Exchange(const std::string& address, double timeoutSecond
     [[maybe_unused]] static const CURLcode started = curl_global_init(CURL_GLOBAL_DEFAULT);
     all = curl_multi_init();
     one = curl_easy_init();
-    // For libcurl 0 is no limit at all.
+    // libcurl takes 0 for no limit, so the time-out is at least 1 ms.
     const long milliseconds = static_cast<long>(timeoutSeconds * 1000);
     curl_easy_setopt(one, CURLOPT_TIMEOUT_MS, milliseconds > 0 ? milliseconds : 1);
     curl_easy_setopt(one, CURLOPT_URL, address.c_str());

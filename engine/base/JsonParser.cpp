@@ -6,9 +6,8 @@
 
 #include <charconv>
 
-// Reads a text into a tree, from front to back. Saved games are large and read while the player waits,
-// so the common case comes first everywhere: texts are taken over in runs without escapes, and an
-// object is made in one go once its members are known.
+// A recursive-descent parser. Saved games are large and are read while the player waits, so it favours the common case:
+// strings are copied in runs without escapes, and an object is built at once when all its members are known.
 
 namespace engine {
 
@@ -47,7 +46,7 @@ private:
         while (at_ != end_ && (*at_ == ' ' || *at_ == '\n' || *at_ == '\r' || *at_ == '\t')) ++at_;
     }
 
-    /// Takes the character if it comes next, after blanks.
+    /// Skips white space, and consumes the character if it comes next.
     bool Take(char c) {
         SkipBlanks();
         if (Peek() != c) return false;
@@ -171,7 +170,7 @@ private:
         }
     }
 
-    /// Characters beyond U+FFFF come as two escapes.
+    /// Decodes a \u escape. A character beyond U+FFFF is written as two of them, a surrogate pair.
     void EscapedCharacter(std::string& text) {
         std::u16string units(1, Unit());
         while (units.back() >= 0xD800 && units.back() < 0xDC00 && end_ - at_ >= 6 && at_[0] == '\\' && at_[1] == 'u') {

@@ -71,7 +71,7 @@ std::string JsonWriter::Take() {
     return std::exchange(text_, {});
 }
 
-// The shortest digits that read back to the same value.
+// Writes the shortest digits that read back to the same value.
 template <class T> void JsonWriter::Real(T value) {
     if (!std::isfinite(value)) throw JsonError("an infinite number can't be written");
     Separate();

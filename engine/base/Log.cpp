@@ -20,7 +20,7 @@ namespace {
 
 const std::thread::id kMainThread = std::this_thread::get_id();
 
-/// A program that never delivers keeps no more than this.
+/// Limits the queue of messages from other threads, in a program that never calls Deliver.
 constexpr std::size_t kMaxWaiting = 1000;
 
 std::atomic<bool> printsEverything = false;
@@ -34,7 +34,7 @@ struct State {
     std::set<std::string, std::less<>> loggedKeys;
 };
 
-/// Never destroyed: destructors may log until the very end.
+/// The state is never destroyed, since static destructors may still log.
 State& Shared() {
     static State& state = *new State;
     return state;
@@ -98,9 +98,9 @@ void Log::Once(std::string_view key, LogLevel level, std::string text) {
 void Log::Print(LogLevel level, std::string_view text) {
     if (level == LogLevel::Log && !printsEverything && !DeveloperMode::On()) return;
     const std::string start = "[" + EnumName(level) + "] ";
-    flockfile(stderr); // one line at a time, whichever threads log
+    flockfile(stderr); // keeps lines of different threads apart
     std::fwrite(start.data(), 1, start.size(), stderr);
-    std::fwrite(text.data(), 1, text.size(), stderr); // a saved game is too long to be copied for this
+    std::fwrite(text.data(), 1, text.size(), stderr); // written directly, since it can be a whole saved game
     std::fputc('\n', stderr);
     funlockfile(stderr);
 }

@@ -24,7 +24,7 @@ Json ReadStored() {
     return Json::object();
 }
 
-/// Read once for each folder of files.
+/// Returns the cached preferences. They are read again when the data folder changes, as it does between tests.
 Json& Stored() {
     static Json stored;
     static std::filesystem::path folder;

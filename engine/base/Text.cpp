@@ -100,7 +100,7 @@ char32_t NextCharacter(std::string_view text, std::size_t& position) {
     return character;
 }
 
-/// Writes the character, four bytes at most, and gives the place behind it.
+/// Writes the character as UTF-8, four bytes at most, and returns the position after it.
 static char* Put(char* at, char32_t character) {
     const auto last = [&](int shift) { *at++ = static_cast<char>(0x80 | (character >> shift & 0x3F)); };
     if (character < 0x80) {

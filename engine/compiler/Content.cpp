@@ -15,8 +15,8 @@
 #include <fstream>
 #include <iostream>
 
-// Rendering pictures is what takes time, and only that remembers earlier builds. Everything else is
-// built anew each time, so that a template is also checked when a picture that it shows has gone.
+// Only rendered pictures are cached between builds, because only they are slow. Everything else is rebuilt each time,
+// so a template that is unchanged still fails when a picture that it shows has been removed.
 
 namespace engine {
 
@@ -24,7 +24,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// Notices paths that lead to nothing.
+/// Reports resource paths that the package doesn't contain.
 class PathCheck : public ResourceCheck {
 public:
     explicit PathCheck(const Package& package) : package_(package) {}
@@ -38,7 +38,7 @@ private:
     const Package& package_;
 };
 
-/// Pictures of a rig's own atlas hang in their own size where the rig names none.
+/// Gives each attachment that has no size of its own the size of its picture in the rig's atlas.
 void FillSizes(Json& rig, const Pictures& pictures) {
     if (!rig.contains("slots") || !rig.contains("atlas")) return;
     const std::string atlas = rig["atlas"];
@@ -61,7 +61,7 @@ void FillSizes(Json& rig, const Pictures& pictures) {
     }
 }
 
-bool TakeEnding(std::string& path, std::string_view ending) {
+bool RemoveSuffix(std::string& path, std::string_view ending) {
     if (!path.ends_with(ending)) return false;
     path.resize(path.size() - ending.size());
     return true;
@@ -100,9 +100,9 @@ void Content::FindFiles() {
             if (!entry.is_regular_file()) continue;
             File file{entry.path(), entry.path().lexically_relative(content_).generic_string(), {}};
             file.path = file.name;
-            if (TakeEnding(file.path, ".svg"))
+            if (RemoveSuffix(file.path, ".svg"))
                 pictures_.push_back(file);
-            else if (TakeEnding(file.path, ".yaml"))
+            else if (RemoveSuffix(file.path, ".yaml"))
                 (fs::path(file.path).has_extension() ? kinds_ : templates_).push_back(file);
             else
                 others_.push_back(file);
@@ -117,8 +117,8 @@ void Content::ExpectFiles() {
     for (const File& file : pictures_) {
         if (Pictures::IsSet(file.path)) continue;
         std::string path = file.path;
-        if (TakeEnding(path, ".atlas")) package_.Expect(path + ".atlas");
-        package_.Expect(path + (path == file.path && !TakeEnding(path, ".texture") ? ".sprite" : ".png"));
+        if (RemoveSuffix(path, ".atlas")) package_.Expect(path + ".atlas");
+        package_.Expect(path + (path == file.path && !RemoveSuffix(path, ".texture") ? ".sprite" : ".png"));
     }
 }
 

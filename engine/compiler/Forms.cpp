@@ -5,9 +5,8 @@
 
 #include <algorithm>
 
-// An object is expanded by starting from its part, expanded in the same way, or from nothing, and then
-// making the changes that stand in the object itself. So overriding a part and writing an object are one
-// and the same thing.
+// An object is expanded in two steps: start from the expanded part that it names under `use`, or from an empty object,
+// then apply the object's own members as changes. So overriding a part and writing a new object share one code path.
 
 namespace engine {
 
@@ -73,7 +72,7 @@ Source Forms::Fill(const Source& source, const Values& values) {
     return filled;
 }
 
-/// ${name} stands for a value inside a longer text.
+/// Replaces each ${name} inside a text by its value. Unknown names stay.
 std::string Forms::FillText(const std::string& text, const Values& values) {
     std::string filled = text;
     for (std::size_t start = 0; (start = filled.find("${", start)) != filled.npos;) {
@@ -150,7 +149,7 @@ void Forms::ChangeChildren(Source& object, const Source& changes) {
     }
 }
 
-/// The first part of the path is a child; the rest leads on from there.
+/// Applies a change to the descendant at `path`. The value "none" removes it.
 void Forms::ChangeChild(Source& children, const std::string& path, const Source::Member& change) {
     const std::size_t slash = path.find('/');
     const std::string name = path.substr(0, slash);

@@ -15,8 +15,8 @@
 #include <mutex>
 #include <thread>
 
-// Each picture is rendered by itself, several at a time, and becomes a texture of its own. The display packs those
-// that are drawn onto its pages.
+// Pictures are rendered in parallel, each into a texture of its own. At run time the display packs those that are drawn
+// onto its texture pages.
 
 extern char** environ;
 
@@ -60,7 +60,7 @@ void Pictures::Add(const fs::path& file, const std::string& shownAs, const std::
     AddOne(std::move(text), shownAs, path);
 }
 
-/// Each picture is the whole file, with a style sheet that hides the others.
+/// Adds each nested <svg> of a set as a picture: the whole file, with a style sheet that hides the others.
 void Pictures::AddSet(const std::string& text, const std::string& shownAs, const std::string& path) {
     const std::size_t end = text.rfind("</svg>");
     if (end == text.npos) throw std::runtime_error(shownAs + ": its <svg> isn't closed");
@@ -105,20 +105,20 @@ void Pictures::Build() {
     for (auto* pictures : {&sprites_, &atlases_, &textures_})
         for (Picture& picture : *pictures) all.push_back(&picture);
     Render(all);
-    FindTwins();
+    ReportIdenticalSprites();
 
     for (const Picture& sprite : sprites_) problems_.Guard([&] { BuildSprite(sprite); });
     for (const Picture& atlas : atlases_) problems_.Guard([&] { BuildAtlas(atlas); });
     for (const Picture& texture : textures_)
-        problems_.Guard([&] { package_.Copy(texture.path + ".png", Kept(texture.key)); });
+        problems_.Guard([&] { package_.Copy(texture.path + ".png", CachedFile(texture.key)); });
 }
 
 /// Reports sprites of sets that came out the same, as they do when a colour or a detail had no effect.
-void Pictures::FindTwins() {
+void Pictures::ReportIdenticalSprites() {
     std::map<std::string, std::string> pathByPixels;
     for (const Picture& sprite : sprites_) {
-        if (!setOf_.contains(sprite.path) || !fs::exists(Kept(sprite.key))) continue;
-        const auto [first, isNew] = pathByPixels.emplace(ReadWhole(Kept(sprite.key)), sprite.path);
+        if (!setOf_.contains(sprite.path) || !fs::exists(CachedFile(sprite.key))) continue;
+        const auto [first, isNew] = pathByPixels.emplace(ReadWhole(CachedFile(sprite.key)), sprite.path);
         if (!isNew)
             problems_.Add(Format("{0}: {1} looks the same as {2}", setOf_[sprite.path], sprite.path, first->second));
     }
@@ -136,7 +136,7 @@ const glm::vec2* Pictures::SizeInAtlas(const std::string& atlas, const std::stri
 void Pictures::Render(const std::vector<Picture*>& pictures) {
     std::map<std::string, const Picture*> missing;
     for (const Picture* picture : pictures)
-        if (!fs::exists(Kept(picture->key))) missing[picture->key] = picture;
+        if (!fs::exists(CachedFile(picture->key))) missing[picture->key] = picture;
     std::vector<const Picture*> left;
     for (const auto& [key, picture] : missing) left.push_back(picture);
 
@@ -170,7 +170,7 @@ void Pictures::RenderOne(const Picture& picture) const {
     waitpid(child, &status, 0);
     fs::remove(svg);
     if (status != 0) throw std::runtime_error(picture.path + ".svg can't be rendered");
-    fs::rename(png, Kept(picture.key));
+    fs::rename(png, CachedFile(picture.key));
 }
 
 // Packing
@@ -180,12 +180,12 @@ void Pictures::BuildAtlas(const Picture& picture) {
     for (const Svg::Part& part : Svg::Read(picture.svg).parts)
         data.sprites[part.name] = {.region = glm::vec4(part.corner, part.corner + part.size) * picture.density,
                                    .size = part.size};
-    package_.Copy(picture.path + ".png", Kept(picture.key));
+    package_.Copy(picture.path + ".png", CachedFile(picture.key));
     package_.Write(picture.path + ".atlas", ToJson(data));
 }
 
 void Pictures::BuildSprite(const Picture& picture) {
-    package_.Copy(picture.path + ".png", Kept(picture.key));
+    package_.Copy(picture.path + ".png", CachedFile(picture.key));
     package_.Write(picture.path + ".sprite",
                    ToJson(SpriteData{.texture = picture.path,
                                      .region = glm::vec4(0, 0, picture.size * picture.density),

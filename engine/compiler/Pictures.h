@@ -55,10 +55,10 @@ private:
         float density = 1.5f;
     };
 
-    std::filesystem::path Kept(const std::string& key) const { return kept_ / (key + ".png"); }
+    std::filesystem::path CachedFile(const std::string& key) const { return kept_ / (key + ".png"); }
     void AddSet(const std::string& text, const std::string& shownAs, const std::string& path);
     void AddOne(std::string text, const std::string& shownAs, const std::string& path);
-    void FindTwins();
+    void ReportIdenticalSprites();
     void Render(const std::vector<Picture*>& pictures);
     void RenderOne(const Picture& picture) const;
     void BuildAtlas(const Picture& picture);

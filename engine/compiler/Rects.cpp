@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-/// The words for one direction. Positive offsets lead away from the first side.
+/// The keywords for one axis of a rectangle. Positive offsets point away from the first side.
 struct Direction {
     const char* first;
     const char* last;
@@ -41,8 +41,8 @@ Span SpanOf(const Source& rect, const Direction& words, const Look& look) {
     return {0.5f, 0.5f, number(words.middle), size};
 }
 
-/// Without the short forms "fill", "center" and "size".
-Source Plain(const Source& rect) {
+/// Returns the rectangle with the short forms "fill", "center" and "size" expanded.
+Source ExpandShortForms(const Source& rect) {
     Source plain = rect;
     plain.kind = Source::Kind::Map;
     if (rect.IsWord("fill")) {
@@ -63,7 +63,7 @@ Source Plain(const Source& rect) {
 } // namespace
 
 void ChangeRect(Source& rect, const Source& change) {
-    const Source changes = Plain(change);
+    const Source changes = ExpandShortForms(change);
     rect.kind = Source::Kind::Map;
     rect.place = change.place;
     for (const Direction& words : kDirections) {

@@ -9,8 +9,8 @@
 #include <numbers>
 #include <random>
 
-// Every note is added to one list of samples, with its own course of loudness. What comes out too loud is
-// turned down as a whole.
+// All notes are summed into one sample buffer, each with its own envelope. If the sum would clip, the whole buffer is
+// scaled down.
 
 namespace engine {
 
@@ -18,10 +18,10 @@ namespace {
 
 constexpr int kSampleRate = 32000;
 
-/// "A4" and "C#5", or hertz.
+/// Returns the frequency of a tone that is written as a name ("A4", "C#5") or in hertz.
 float ToneOf(const Json& written) {
     if (!IsJsonString(written)) return JsonFloat(written);
-    static constexpr std::array<int, 7> steps{9, 11, 0, 2, 4, 5, 7}; // from A to G, above C
+    static constexpr std::array<int, 7> steps{9, 11, 0, 2, 4, 5, 7}; // semitones above C, for A to G
     const std::string& name = JsonString(written);
     const bool sharp = name.size() == 3 && name[1] == '#';
     const char octave = name.empty() ? ' ' : name.back();
@@ -48,7 +48,7 @@ float WaveAt(Wave wave, float phase) {
     return 0;
 }
 
-float Loudness(const Voice& voice, float time, float held) {
+float Envelope(const Voice& voice, float time, float held) {
     if (time < voice.attack) return time / voice.attack;
     const float fading = time - std::max(held, voice.attack);
     const float left = 1 - std::max(fading, 0.0f) / std::max(voice.decay, 0.001f);
@@ -75,7 +75,7 @@ void AddNote(std::vector<float>& samples, const Voice& voice, const Note& note, 
         for (std::size_t part = 0; part < voice.harmonics.size() && voice.wave != Wave::Noise; ++part)
             value += voice.harmonics[part] * WaveAt(voice.wave, phase * static_cast<float>(part + 1));
         smoothed += (value - smoothed) * (1 - voice.smooth);
-        samples[first + i] += smoothed * voice.volume * Loudness(voice, time, held);
+        samples[first + i] += smoothed * voice.volume * Envelope(voice, time, held);
     }
 }
 
@@ -92,7 +92,7 @@ std::string ToWav(const std::vector<float>& samples) {
     AppendNumber(wav, 36 + size, 4);
     wav += "WAVEfmt ";
     AppendNumber(wav, 16, 4);
-    AppendNumber(wav, 1, 2); // plain samples
+    AppendNumber(wav, 1, 2); // format: PCM
     AppendNumber(wav, 1, 2); // one channel
     AppendNumber(wav, kSampleRate, 4);
     AppendNumber(wav, kSampleRate * 2, 4);
@@ -141,7 +141,7 @@ std::string Score::Play() const {
         for (std::size_t i = delay; i < samples.size(); ++i) samples[i] += samples[i - delay] * echo.volume;
     }
     if (end > 0) {
-        // What rings on after the end is heard at the beginning, when the music starts again.
+        // The music loops, so notes that ring past its end are mixed into its beginning.
         for (std::size_t i = end; i < samples.size(); ++i) samples[i % end] += samples[i];
         samples.resize(end);
     }

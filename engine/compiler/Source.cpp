@@ -46,7 +46,7 @@ private:
     std::shared_ptr<const std::string> file_;
 };
 
-/// Follows a path such as "tracks.Lid.x.0" down to where it ends. None if it leads nowhere.
+/// Returns the value at a path such as "tracks.Lid.x.0", or null. Names may contain dots; the longest match wins.
 const Source* Follow(const Source* source, std::string_view path) {
     while (!path.empty()) {
         const Source* next = nullptr;

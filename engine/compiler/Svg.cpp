@@ -13,7 +13,7 @@ using Attributes = std::map<std::string, std::string, std::less<>>;
 
 constexpr std::string_view kWhiteSpace = " \t\r\n";
 
-/// The attributes of a tag, from behind its name up to its end.
+/// Parses the attributes of a tag. `tag` is the text between its name and its ">".
 Attributes ReadAttributes(std::string_view tag) {
     Attributes attributes;
     for (std::size_t at = 0; (at = tag.find_first_not_of(kWhiteSpace, at)) != tag.npos;) {
@@ -28,7 +28,7 @@ Attributes ReadAttributes(std::string_view tag) {
     return attributes;
 }
 
-/// The attributes of each <svg> tag, the outermost first.
+/// Returns the attributes of each <svg> tag, the outermost first.
 std::vector<Attributes> ReadSvgTags(std::string_view text) {
     std::vector<Attributes> tags;
     for (std::size_t at = 0; (at = text.find('<', at)) != text.npos;) {

@@ -10,15 +10,15 @@
 #include <algorithm>
 #include <memory>
 
-// The tree is made twice: as the description to store, and as real objects. Each field is read into its
-// real component, so that whatever the game would stumble over is found here, at the line where it was
-// written. Fields come after all objects, since they may refer to any of them.
+// The tree is built twice: as the description to store, and as real objects. Each field is read into its real
+// component, so a value that the game couldn't load is reported here, with its line. Fields are read after all objects
+// exist, since they may refer to any of them.
 
 namespace engine {
 
 namespace {
 
-/// Below the interface every object has a rectangle: one that names none fills its parent.
+/// Returns whether the object is a UI element: it has a rectangle or a canvas, or a child of it has a rectangle.
 bool HasRect(const Source& object) {
     if (object.Find("rect") || object.Find("RectTransform") || object.Find("Canvas")) return true;
     const Source* children = object.Find("children");
@@ -27,7 +27,7 @@ bool HasRect(const Source& object) {
            });
 }
 
-/// Every number and switch as the text that was written.
+/// Returns the source as JSON in which every number and boolean is the string that was written.
 Json AsTexts(const Source& source) {
     if (source.kind == Source::Kind::Word) return source.text;
     Json value = ToJson(source);
@@ -54,16 +54,16 @@ public:
     }
 
 private:
-    /// An object with what its components were written as.
-    struct Made {
+    /// A created object, with the source of each of its components.
+    struct CreatedObject {
         std::unique_ptr<Object> root;
         Object* object = nullptr;
-        /// In the order of the description; none for a class that there isn't yet.
+        /// In the order of the description. The RectTransform has no source.
         std::vector<std::pair<Component*, const Source*>> components;
-        std::vector<Made> children;
+        std::vector<CreatedObject> children;
     };
 
-    Json MakeObject(const Source& source, const std::string& name, Made& made, bool inInterface) {
+    Json MakeObject(const Source& source, const std::string& name, CreatedObject& made, bool inInterface) {
         made.root = std::make_unique<Object>(name);
         made.object = made.root.get();
         inInterface = inInterface || HasRect(source);
@@ -106,8 +106,8 @@ private:
         return {{"class", "RectTransform"}, {"fields", RectToJson(rect, look_)}};
     }
 
-    Json MakeComponent(const Source::Member& member, Made& made) {
-        // A second one of the same class stands under "BoxCollider 2".
+    Json MakeComponent(const Source::Member& member, CreatedObject& made) {
+        // A second component of one class is written as "BoxCollider 2".
         const std::string className = member.name.substr(0, member.name.find(' '));
         Json description{{"class", className}};
         if (const Source* enabled = member.value.Find("enabled")) description["enabled"] = ToJson(*enabled);
@@ -138,7 +138,7 @@ private:
                                                  "with, children, and components, which begin with a capital");
     }
 
-    void ReadFields(Json& description, const Made& made) {
+    void ReadFields(Json& description, const CreatedObject& made) {
         from_ = made.object;
         for (std::size_t i = 0; i < made.components.size(); ++i) {
             const auto& [component, source] = made.components[i];
@@ -161,7 +161,8 @@ private:
             .front();
     }
 
-    /// The value in the form that reads without fault: as it stands, with the names of the look replaced, or as texts.
+    /// Returns the first form of the value that `read` accepts: as written, with the names of the look resolved, or
+    /// with all scalars as strings.
     template <class Read> Json Checked(const Source& source, Read read) const {
         CheckNoParameter(source);
         const StrictReading strict;
@@ -193,7 +194,7 @@ private:
 
     const Look& look_;
     Problems& problems_;
-    Made tree_;
+    CreatedObject tree_;
     const Object* from_ = nullptr;
 };
 

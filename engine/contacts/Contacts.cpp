@@ -27,8 +27,8 @@ float GapBetween(const CircleCollider& circle, const Rectangle& footprint) {
     return Gap(circle.Center(), circle.radius, footprint);
 }
 
-/// Tells the components next to one of two colliders, as long as both are there.
-void TellSide(Collider& own, Collider& other, void (Component::*callback)(Collider&, Collider&)) {
+/// Calls a contact callback on each component of `own`'s object. Stops if a callback disables either collider.
+void NotifySide(Collider& own, Collider& other, void (Component::*callback)(Collider&, Collider&)) {
     const Object& object = *own.Owner();
     for (std::size_t i = 0; i < object.Components().size(); ++i) {
         if (!own.Running() || !other.Running()) return;
@@ -53,9 +53,9 @@ void Contacts::Step(World&, float seconds) {
     for (const Ref<Body>& body : bodies_)
         if (body->Running()) Move(*body, seconds);
     FindContacts();
-    Tell(ended_, &Component::OnContactEnd);
-    Tell(begun_, &Component::OnContactBegin);
-    Tell(lasting_, &Component::OnContactStay);
+    Notify(ended_, &Component::OnContactEnd);
+    Notify(begun_, &Component::OnContactBegin);
+    Notify(lasting_, &Component::OnContactStay);
 }
 
 void Contacts::PlaceBoxes() {
@@ -70,7 +70,7 @@ void Contacts::Move(Body& body, float seconds) {
     const glm::vec2 from = circle->Center();
     const glm::vec2 move = glm::vec2(body.velocity.x, body.velocity.z) * seconds;
 
-    // What one wall pushes away may come against the next.
+    // One wall may push the circle against another, so all walls within reach are collected.
     const float reach = glm::length(move) + 2 * circle->radius;
     nearSolids_.clear();
     for (const auto& [box, footprint] : placed_)
@@ -108,13 +108,13 @@ bool Contacts::InContact(const CircleCollider& circle, const BoxCollider& box) c
     });
 }
 
-void Contacts::Tell(const std::vector<Contact>& contacts, void (Component::*callback)(Collider&, Collider&)) {
+void Contacts::Notify(const std::vector<Contact>& contacts, void (Component::*callback)(Collider&, Collider&)) {
     for (const Contact& contact : contacts) {
         CircleCollider* circle = contact.circle;
         BoxCollider* box = contact.box;
         if (!Runs(circle) || !Runs(box)) continue;
-        if (circle->sensor || !box->sensor) TellSide(*circle, *box, callback);
-        if (!circle->sensor) TellSide(*box, *circle, callback);
+        if (circle->sensor || !box->sensor) NotifySide(*circle, *box, callback);
+        if (!circle->sensor) NotifySide(*box, *circle, callback);
     }
 }
 

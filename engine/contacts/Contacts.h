@@ -48,7 +48,7 @@ private:
     void Move(Body& body, float seconds);
     void FindContacts();
     bool InContact(const CircleCollider& circle, const BoxCollider& box) const;
-    void Tell(const std::vector<Contact>& contacts, void (Component::*callback)(Collider&, Collider&));
+    void Notify(const std::vector<Contact>& contacts, void (Component::*callback)(Collider&, Collider&));
 
     std::vector<Ref<Body>> bodies_;
     std::vector<Ref<CircleCollider>> circles_;

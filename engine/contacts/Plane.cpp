@@ -6,10 +6,9 @@
 #include <algorithm>
 #include <cmath>
 
-// The circle moves in steps of at most half its radius, so that it never gets its middle into a
-// rectangle, however thin. After each step it is pushed out of the rectangle in which it is deepest,
-// until it is in none: the deepest first, because then the seam between two wall pieces in a row is not
-// felt. A push is at a right angle to the wall and leaves the way along it untouched.
+// The circle moves in steps of at most half its radius, so its centre can't enter a rectangle, however thin. After each
+// step it is pushed out of the rectangles that it overlaps, the deepest first: in that order it doesn't catch on the
+// seam between two wall pieces. A push is perpendicular to the wall, so the circle slides along it.
 
 namespace engine {
 
@@ -29,14 +28,14 @@ float DepthInWalls(const glm::vec2& center, float radius, std::span<const Rectan
     return wall ? std::max(0.0f, -Gap(center, radius, *wall)) : 0;
 }
 
-/// The circle then touches the rectangle.
+/// Returns the nearest centre at which the circle only touches the rectangle.
 glm::vec2 PushOut(glm::vec2 center, float radius, const Rectangle& wall) {
     const glm::vec2 nearest = glm::clamp(center, wall.min, wall.max);
     const glm::vec2 away = center - nearest;
     const float distance = glm::length(away);
     if (distance > 0) return nearest + away / distance * radius;
 
-    // The middle is inside: out through the nearest side.
+    // The centre is inside the rectangle: leave through the nearest side.
     const glm::vec2 below = center - wall.min;
     const glm::vec2 above = wall.max - center;
     const float shortest = std::min({below.x, below.y, above.x, above.y});
@@ -73,7 +72,8 @@ glm::vec2 Slide(const glm::vec2& center, float radius, const glm::vec2& move, st
     glm::vec2 position = center;
     for (int i = 0; i < steps; ++i) {
         const glm::vec2 next = PushOutOfAll(position + move / static_cast<float>(steps), radius, solids);
-        // Where there is no room the circle stays; if it is stuck already, it may get out.
+        // The circle stops before a gap that is too narrow. If it is stuck already, it may move as long as it gets no
+        // deeper.
         const float before = DepthInWalls(position, radius, solids);
         if (DepthInWalls(next, radius, solids) > before + kTolerance) break;
         position = next;

@@ -34,7 +34,7 @@ glm::vec4 CanvasPainter::ToClipSpace(glm::vec2 point) const {
     return {point * toClipSpace_ - 1.0f, depth_, 1};
 }
 
-/// A quad that shows its picture at its own size would blur between two pixels: how far to move it.
+/// Returns the offset that snaps a quad to whole pixels if it shows its texture at 1:1, where it would otherwise blur.
 glm::vec2 CanvasPainter::WholePixels(const PaintedQuad& quad, glm::vec2 texels) const {
     const auto& corners = quad.corners;
     if (corners[0].x != corners[1].x || corners[0].y != corners[3].y) return glm::vec2(0);

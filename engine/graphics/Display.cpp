@@ -19,7 +19,7 @@
 #include <utility>
 #include <vector>
 
-// Graphics drivers never free all of their memory. While one of these lives, that doesn't count as a leak.
+// Graphics drivers never free all of their memory. While one of these exists, the leak sanitizer ignores allocations.
 #if __has_feature(address_sanitizer)
 #include <sanitizer/lsan_interface.h>
 using DriversLeak = __lsan::ScopedDisabler;
@@ -27,9 +27,9 @@ using DriversLeak = __lsan::ScopedDisabler;
 struct [[maybe_unused]] DriversLeak {};
 #endif
 
-// How a picture is made: all lists of the frame go to the graphics processor as one run of vertices,
-// then each list is drawn with the rules of its kind (does it hide what is behind, is it hidden, is
-// it blended). First the views into textures, then the views onto the screen, then the interface.
+// A frame is drawn like this: the vertices of all draw lists are uploaded to the GPU at once, then each list is drawn
+// with the state of its kind (depth test, depth write, blending). The views that render into textures come first, then
+// the views on the screen, then the interface.
 //
 // The world has the far half of the depth range and the interface the near half, so that the interface's covers
 // (CanvasPainter.h), which go into the depth buffer first, hide all of the world under them.
@@ -43,7 +43,7 @@ Display* current = nullptr;
 constexpr const char* kDriverAdvice = "This needs OpenGL ES 3: install a graphics driver that has it "
                                       "(Debian: apt install libgles2 libegl1 libegl-mesa0 libgl1-mesa-dri).";
 
-/// How a list meets the depth of what is already drawn.
+/// The state that a list is drawn with: depth test, depth write and blending.
 struct DepthRule {
     bool hidden;
     bool hides;
@@ -87,7 +87,7 @@ struct Display::Parts {
     std::vector<std::unique_ptr<View>> views;
     std::size_t usedViews = 0;
 
-    /// Vertices of one frame. They take turns, so that none is written while the last frame still reads it.
+    /// The vertex buffer of one frame. Several are used in turn, so that none is written while the GPU still reads it.
     struct Buffer {
         unsigned array = 0;
         unsigned vertices = 0;
@@ -305,7 +305,7 @@ void Display::Parts::MakeBuffers() {
     glDepthFunc(GL_LEQUAL);
 }
 
-/// Every quad is the triangles 0 1 2 and 0 2 3 of its corners.
+/// Grows the index buffer to that many quads. Each is the triangles 0 1 2 and 0 2 3 of its corners.
 void Display::Parts::IndexQuads(std::size_t count) {
     if (count <= indexedQuads) return;
     indexedQuads = std::max(count, 2 * indexedQuads);
@@ -415,7 +415,7 @@ void Display::Parts::DrawView(const View& view, glm::ivec2 corner, glm::ivec2 si
     DrawList(view.effects, OverTheWorld(), corner, height);
 }
 
-/// Onto the framebuffer that is bound.
+/// Draws the frame into the bound framebuffer.
 void Display::Parts::DrawPicture(glm::ivec2 corner) {
     const DriversLeak ignored;
     int frame = 0;
@@ -423,7 +423,7 @@ void Display::Parts::DrawPicture(glm::ivec2 corner) {
     sentVertices = canvas->Covers().Vertices().size();
     isCovered = false;
     const bool showsWorld = usedViews > 0 && !views[usedViews - 1]->target;
-    // The bars, and all of the picture where no camera sees anything.
+    // Clearing is needed only for the black bars, or if no camera draws to the screen.
     if (!showsWorld || corner != glm::ivec2(0)) {
         glDisable(GL_SCISSOR_TEST);
         glClearColor(0, 0, 0, 1);

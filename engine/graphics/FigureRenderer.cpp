@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-/// A figure stands out from the dark that its surroundings fall to.
+/// The least light that a figure gets, so that it stays visible in dark rooms.
 constexpr float kMinLight = 0.55f;
 
 constexpr Color kEliteGlow{0.20f, 0.04f, 0.16f, 0};

@@ -11,16 +11,14 @@
 #include <charconv>
 #include <cmath>
 
-// A text becomes letters with size and colour, the letters become lines, the lines become quads.
-// All steps work in pixels of the window, so that each letter stands on whole pixels and is shown as
-// it was drawn.
+// Layout has three steps: the text becomes letters with a size and a colour, the letters become lines, and the lines
+// become quads. All work in window pixels, so that each glyph lands on whole pixels and isn't resampled.
 
 namespace engine {
 
 namespace {
 
-/// Where the letters stand in a line, as parts of their size: this much of a Chinese character is
-/// above the line on which the others stand.
+/// The height of a Chinese character above the baseline, as a fraction of the font size.
 constexpr float kAscent = 0.86f;
 
 struct Letter {
@@ -30,7 +28,7 @@ struct Letter {
     Color color;
 };
 
-/// A tab is a blank as wide as this many spaces.
+/// The width of a tab, in spaces.
 constexpr float kTabWidth = 4;
 
 struct Line {
@@ -40,7 +38,7 @@ struct Line {
     int size;
 };
 
-/// Chinese characters and their punctuation: a line may end before and after each of them.
+/// Returns true for Chinese characters and their punctuation, before and after which a line may break.
 bool BreaksAnywhere(char32_t character) {
     return character >= 0x2e80;
 }
@@ -53,7 +51,7 @@ bool MayBreak(char32_t before, char32_t after) {
     return before == ' ' || BreaksAnywhere(before) || BreaksAnywhere(after);
 }
 
-/// What the tags say that are open at a place of the text.
+/// The colour and size tags that are open at the current position of a text.
 class Markup {
 public:
     Markup(const TextStyle& style, float pixelsPerUnit) : pixelsPerUnit_(pixelsPerUnit) {
@@ -64,7 +62,8 @@ public:
     const Color& GetColor() const { return colors_.back(); }
     int Size() const { return sizes_.back(); }
 
-    /// Obeys the tag at a position and moves on behind it. What is no tag stays, and is shown.
+    /// Applies the tag at `position` and advances past it. Returns false for an unknown tag, which is then shown as
+    /// text.
     bool Take(std::string_view text, std::size_t& position) {
         const std::size_t end = text.find('>', position);
         if (end == text.npos || !Obey(text.substr(position + 1, end - position - 1))) return false;
@@ -112,7 +111,7 @@ public:
         Arrange(text, style, into);
         for (TextBlock::Run& run : into.runs) run.quads.clear();
         const int outline = static_cast<int>(std::lround(style.outline * Screen::PixelsPerUnit()));
-        // All outlines first, so that none covers a neighbour.
+        // All outlines are drawn first, so that none covers a neighbouring glyph.
         if (outline > 0) AddQuads(style, outline, into);
         AddQuads(style, 0, into);
         std::erase_if(into.runs, [](const TextBlock::Run& run) { return run.quads.empty(); });
@@ -233,9 +232,9 @@ private:
         }
     }
 
-    /// The quads on top so far, if they are of that sheet.
+    /// Returns the last run's quads if that run uses this glyph sheet, and otherwise starts a new run.
     static std::vector<PaintedQuad>& QuadsOf(const Texture& sheet, TextBlock& into) {
-        // Runs that are empty still have the memory of the last layout.
+        // Empty runs are reused, since they keep their capacity from the last layout.
         auto last = std::find_if(into.runs.begin(), into.runs.end(), [](const auto& run) { return run.quads.empty(); });
         if (last != into.runs.begin() && (last - 1)->texture == &sheet) return (last - 1)->quads;
         if (last == into.runs.end()) last = into.runs.insert(last, TextBlock::Run{});

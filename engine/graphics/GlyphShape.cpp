@@ -7,7 +7,7 @@ namespace engine {
 
 namespace {
 
-/// Gives each pixel of a larger shape its value; places are those of the glyph itself.
+/// Returns a shape that is larger by `border` on each side. `value` gives each pixel, in the glyph's own coordinates.
 template <class Value> GlyphShape Grow(const GlyphShape& glyph, glm::ivec2 border, Value value) {
     GlyphShape grown(glyph.size + 2 * border);
     auto next = grown.pixels.begin();
@@ -32,7 +32,7 @@ GlyphShape GlyphShape::Bold(float width) const {
                 return thin.At(at) + part * (thin.At(at - along) + thin.At(at + along));
             });
         };
-        // Lying strokes stand closer together.
+        // Horizontal strokes are closer together, so they are thickened by half as much.
         bold = widen({1, 0}, std::min(left, 1.0f));
         bold = widen({0, 1}, std::min(left, 1.0f) / 2);
     }

@@ -21,10 +21,10 @@ std::uint64_t Key(char32_t character, int size, int outline, bool bold) {
            std::uint64_t(outline);
 }
 
-/// How much wider the strokes of bold glyphs are on each side, as a part of the size.
+/// How much wider the strokes of bold glyphs are on each side, as a fraction of the font size.
 constexpr float kBoldness = 0.015f;
 
-/// The glyph as the font has it, and its upper left corner from where the pen stands, y up.
+/// Rasterises a glyph without bold or outline. Sets `corner` to its upper left corner relative to the pen, y up.
 GlyphShape DrawPlain(TTF_Font* font, char32_t character, glm::ivec2& corner) {
     int left = 0, right = 0, bottom = 0, top = 0;
     TTF_GlyphMetrics32(font, character, &left, &right, &bottom, &top, nullptr);
@@ -33,7 +33,7 @@ GlyphShape DrawPlain(TTF_Font* font, char32_t character, glm::ivec2& corner) {
         TTF_RenderGlyph32_Blended(font, character, {255, 255, 255, 255}), SDL_FreeSurface);
     if (!drawn) return GlyphShape(glm::ivec2(0));
 
-    // The picture holds the whole line's height, from the pen on, or from the glyph if that begins before it.
+    // SDL's surface is a whole line high, and starts at the pen or at the glyph's left edge, whichever is further left.
     const glm::ivec2 inside(std::max(left, 0), std::max(TTF_FontAscent(font) - top, 0));
     const glm::ivec2 all = glm::ivec2(drawn->w, drawn->h) - inside;
     GlyphShape shape(glm::clamp(glm::ivec2(right - left, top - bottom), glm::ivec2(0), glm::max(all, 0)));
@@ -154,7 +154,7 @@ Glyphs::Glyph Glyphs::Draw(char32_t character, int size, int outline, bool bold)
 }
 
 glm::ivec2 Glyphs::Reserve(glm::ivec2 size) {
-    // A free pixel around each glyph keeps the neighbours out of its edges.
+    // A pixel of padding keeps filtering from bleeding between glyphs.
     const glm::ivec2 room = size + 1;
     if (next_.x + room.x > kSheetSide) next_ = {1, next_.y + rowHeight_}, rowHeight_ = 0;
     if (sheets_.empty() || next_.y + room.y > kSheetSide) {

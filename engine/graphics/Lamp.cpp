@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-/// Round, bright in the middle and soft all the way out.
+/// Returns a round glow that fades smoothly from the centre to the edge.
 const Texture& HaloPicture() {
     constexpr int side = 64;
     static const Texture picture({side, side}, [] {
@@ -43,7 +43,7 @@ void Lamp::OnFrame(float seconds) {
 }
 
 float Lamp::Brightness() const {
-    // Two slow waves that never quite repeat.
+    // The flicker is the sum of two slow waves, whose frequencies keep it from repeating soon.
     const float breath = std::sin(time_ * 1.7f) + std::sin(time_ * 2.9f + 1);
     return intensity * (1 + 0.03f * breath);
 }
@@ -53,10 +53,10 @@ void Lamp::Draw(RenderView& eye) const {
     if (halo <= 0 || !eye.Sees({middle, halo})) return;
     const TexturePlace picture = eye.Pages().PlaceOf(HaloPicture());
     const float light = 0.42f * Brightness();
-    // Hardly opaque, so that it adds to what is there; squared, since light that adds up loses its colour.
+    // With a low premultiplied alpha the halo is mostly additive. That washes colours out, so they are squared.
     const std::uint32_t shining =
         Color{color.r * color.r * light, color.g * color.g * light, color.b * color.b * light, 0.6f * light}.Packed();
-    // In front of the wall that the lamp hangs on.
+    // The halo is moved toward the camera, so that the lamp's wall doesn't clip it.
     const glm::vec4 at = eye.Project(eye.Nearer(middle, 0.4f));
     const float right = eye.ToClipSpace()[0].x * halo, up = right * eye.WidthToHeight();
     Vertex* vertices = eye.Into().standing.AddQuad(picture.source);

@@ -8,8 +8,8 @@
 #include <array>
 #include <cmath>
 
-// A face is drawn as a grid of cells: light is computed at their corners, and a picture that repeats
-// starts anew at a cell's edge. Where no lamp reaches, only the repeats divide the face.
+// A face is drawn as a grid of cells: light is computed at their corners, and a repeating texture restarts at a cell's
+// edge. A face that no lamp reaches is divided only by the texture's repeats.
 
 namespace engine {
 
@@ -20,7 +20,7 @@ constexpr Color kTransparent{0, 0, 0, 0};
 constexpr float kCellSize = 1.5f;
 constexpr int kMaxCells = 64;
 
-/// One cell's extent along a side of a face, and in the picture, both from 0 to 1.
+/// One cell's range along a side of a face and in the texture, both from 0 to 1.
 struct Cell {
     float from;
     float to;
@@ -56,11 +56,11 @@ struct Corner {
 } // namespace
 
 struct MeshRenderer::Face {
-    /// Lower left, as one sees it who looks at the face.
+    /// The lower left corner, seen from the front.
     glm::vec3 corner;
     glm::vec3 right;
     glm::vec3 up;
-    /// The part of the picture's height, counted from below.
+    /// The range of the texture's height that the face shows, from the bottom.
     float texelFrom = 0;
     float texelTo = 1;
 };
@@ -79,7 +79,7 @@ bool MeshRenderer::Lies() const {
     return std::abs(normal.y) > 0.9f * glm::length(normal);
 }
 
-/// How far away the thing stands: its edge nearest to the camera.
+/// Returns the z of the mesh's edge that is nearest to the camera.
 float MeshRenderer::Feet() const {
     const glm::mat4& place = Owner()->Place().ToWorld();
     if (shape == MeshShape::Quad) return place[3].z - place[1].z / 2;
@@ -119,12 +119,12 @@ void MeshRenderer::DrawBox(RenderView& eye) const {
     const glm::vec3 middle(place[3]);
     glm::vec3 x = glm::vec3(place[0]) / 2.0f, y = glm::vec3(place[1]) / 2.0f;
     const glm::vec3 z = glm::vec3(place[2]) / 2.0f;
-    // However the box is turned, its picture stands upright.
+    // The texture stays upright however the box is turned.
     if (y.y < 0) x = -x, y = -y;
 
     enum Side { Front, Back, Left, Right, Top, Bottom };
     const float upright = cap, lying = cap > 0 ? cap : 1;
-    // The narrow ends of a wall look like its top.
+    // The narrow ends of a wall use the texture of its top.
     const bool isWall = glm::length(z) < 0.2f * glm::length(x);
     const float endFrom = isWall ? 0 : upright, endTo = isWall ? lying : 1;
     const Face faces[] = {
@@ -146,7 +146,7 @@ void MeshRenderer::DrawBox(RenderView& eye) const {
     }
 
     if (ink <= 0) return;
-    // Each edge lies between two sides, and is drawn if one of them is seen.
+    // An edge is drawn if one of its two sides faces the camera.
     struct Edge {
         Side one, other;
         glm::vec3 along;
@@ -158,7 +158,7 @@ void MeshRenderer::DrawBox(RenderView& eye) const {
     const std::uint32_t packed = Color{kInkColor.r * alpha, kInkColor.g * alpha, kInkColor.b * alpha, alpha}.Packed();
     for (const Edge& edge : edges) {
         if (!seen[edge.one] && !seen[edge.other]) continue;
-        // Walls stand in a row and should look like one: no line where one ends and the next begins.
+        // Wall pieces in a row should look like one wall, so their seams get no line.
         const bool isSeam = (isWall && edge.other == Top && edge.along == z) || (joined && edge.along == y);
         if (isSeam) continue;
         const glm::vec3 at = middle + outward[edge.one] + outward[edge.other];

@@ -14,7 +14,7 @@ namespace engine {
 
 namespace {
 
-/// Across a line: soft at both edges, solid between.
+/// Returns the cross-section of a line as a texture: transparent at both edges, solid between.
 const Texture& LinePicture() {
     static const Texture picture({8, 8}, [] {
         std::vector<Texture::Pixel> pixels(64, 0xffffffff);
@@ -70,7 +70,7 @@ bool RenderView::Misses(std::initializer_list<glm::vec4> corners) {
 }
 
 glm::vec4 RenderView::AsUpright(glm::vec4 projected, const glm::vec3& point, float feet) const {
-    // On the line of sight through the point, the place that is as far away as the feet.
+    // The point on the same line of sight that is at the depth of the feet.
     const float away = point.z - position_.z;
     if (away <= 0.01f) return projected;
     const float share = (feet - position_.z) / away;

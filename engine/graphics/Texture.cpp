@@ -16,7 +16,7 @@ using Pixel = Texture::Pixel;
 
 Pixel Multiply(const std::uint8_t* rgba) {
     const unsigned alpha = rgba[3];
-    // Nearly all pixels of a drawing take one of these two ways.
+    // Fast paths: nearly all pixels of a drawing are fully transparent or fully opaque.
     if (alpha == 0) return 0;
     if (alpha == 255) return rgba[0] | rgba[1] << 8 | rgba[2] << 16 | alpha << 24;
     const auto times = [alpha](unsigned value) { return (value * alpha + 127) / 255; };

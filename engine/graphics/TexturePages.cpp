@@ -66,7 +66,7 @@ void Halve(std::vector<Pixel>& pixels, glm::ivec2 size) {
     }
 }
 
-/// A part of the block that the picture gets, border included; the corner counts from the block's.
+/// Copies a rectangle of the texture's block, border included. `corner` is relative to the block.
 void ReadBlock(const Texture& texture, glm::ivec2 corner, glm::ivec2 size, std::vector<Pixel>& into) {
     into.resize(static_cast<std::size_t>(size.x) * size.y);
     const glm::ivec2 last = texture.Size() - 1;
@@ -152,7 +152,7 @@ void TexturePages::ChooseLevel(std::span<Vertex, 4> quad, glm::vec2 viewSize) {
     for (Vertex& vertex : quad) vertex.texel = corner + vertex.texel / float(1 << level);
 }
 
-/// Takes the corner of the smallest gap that is large enough, and cuts the rest of that gap in two.
+/// Guillotine packing: takes the corner of the smallest gap that is large enough, and cuts the rest of it in two.
 bool TexturePages::FindRoom(const Texture& texture) {
     const glm::ivec2 block(BlockSide(texture.Size().x), BlockSide(texture.Size().y));
     const auto cost = [&](const Gap& gap) {
@@ -207,7 +207,7 @@ void TexturePages::GrowTo(int layers) {
 void TexturePages::CopyMissing(const Texture& texture) {
     Texture::Copy& copy = texture.copy_;
     const glm::ivec2 block(BlockSide(texture.Size().x), BlockSide(texture.Size().y));
-    // The missing pixels, and the border where they touch it.
+    // The range to upload: the changed pixels, and the border where they touch it.
     glm::ivec2 corner, end;
     for (int side = 0; side < 2; ++side) {
         corner[side] = copy.missing[side] == 0 ? 0 : (copy.missing[side] + kBorder) & ~3;
@@ -259,7 +259,7 @@ void TexturePages::MakeTarget(const Texture& texture) {
     glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, target.texture, 0, 0);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, target.depth);
     targets_.push_back(target);
-    // What is drawn has its first row at the bottom.
+    // OpenGL stores a render target bottom up, so its texture coordinates are flipped.
     texture.copy_ = {owner_, static_cast<int>(targets_.size()), 0, {0, 1}, {1, -1}, glm::ivec4(0)};
 }
 

@@ -18,7 +18,7 @@ bool IsBelow(const Object* object, const Object* above) {
     return object == above;
 }
 
-/// How dark the picture is at a place between -1 and 1: nothing in the middle, night in the corners.
+/// Returns the vignette's darkness at a position from -1 to 1: none in the middle, most in the corners.
 float Darkness(glm::vec2 place) {
     const float away = glm::length(place * glm::vec2(0.82f, 0.92f));
     const float share = std::clamp((away - 0.62f) / 0.66f, 0.0f, 1.0f);
@@ -35,7 +35,7 @@ void DrawTint(const Material& effect, View& view, TexturePages& pages) {
         *vertices++ = {{corner, 0, 1}, white.At({0.5f, 0.5f}), added, white.layer << 24};
 }
 
-/// Black, and dark corners.
+/// Draws the fade to black and the vignette.
 void DrawDarkness(const Material& effect, View& view, TexturePages& pages) {
     constexpr int across = 16, upward = 9;
     const float black = std::clamp(-effect.GetFloat("_Float"), 0.0f, 1.0f);

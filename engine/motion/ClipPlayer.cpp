@@ -100,7 +100,7 @@ void ClipPlayer::Advance(float seconds) {
     const float to = from + seconds * state.speed;
     state.time = std::clamp(to, 0.0f, state.Length());
     Pose(state.time);
-    // It has stopped by the time its last event is told, so that a listener can play it again.
+    // Stop before the last event is raised, so that a listener can play the clip again.
     if (state.speed >= 0 ? to >= state.Length() : to <= 0) Stop();
     if (to > from) TellEvents(*state.clip, from, to);
 }
@@ -118,7 +118,7 @@ void ClipPlayer::Pose(float time) {
     }
 }
 
-/// What plays backwards tells nothing: its events mark what comes about when it plays forwards.
+/// Raises the clip's events between two times on the owner's ClipListeners. A clip that plays backwards raises none.
 void ClipPlayer::TellEvents(const Clip& clip, float from, float to) {
     if (!Owner()) return;
     for (const ClipEvent& event : clip.events) {

@@ -2,9 +2,8 @@
 
 #include <algorithm>
 
-// Between two smooth keys runs the cubic that has the curve's slope at both of them. The slope at a key
-// is 0 where the curve turns round and at its ends, else the harmonic mean of the rises before and
-// after it: so the curve never leaves the range between two keys.
+// Smooth keys are joined by monotone cubic Hermite splines. The slope at a key is 0 at the curve's ends and turning
+// points, and otherwise the harmonic mean of the slopes before and after it. So the curve never overshoots its keys.
 
 namespace engine {
 
@@ -29,7 +28,7 @@ float Curve::At(float time) const {
     return a.value + t * (out + t * (3 * change - 2 * out - in + t * (out + in - 2 * change)));
 }
 
-/// From this key to the next, per second.
+/// Returns the slope of the straight line from this key to the next, per second.
 float Curve::Rise(std::size_t key) const {
     const float length = keys[key + 1].time - keys[key].time;
     return length > 0 ? (keys[key + 1].value - keys[key].value) / length : 0;

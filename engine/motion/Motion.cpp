@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-/// Players that are created meanwhile wait for the next frame.
+/// Advances the running players. Those that are created meanwhile start in the next frame.
 template <class Player> void AdvanceEach(std::vector<Ref<Player>>& players, float seconds) {
     std::erase_if(players, [](const Ref<Player>& player) { return !player.Get(); });
     const std::size_t count = players.size();

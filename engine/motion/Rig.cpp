@@ -15,7 +15,7 @@ template <class List> int IndexByName(const List& list, std::string_view name) {
     return -1;
 }
 
-/// Runs a check on each thing of a list, and says in which one it failed.
+/// Runs a check on each element of a list, and adds the element's path to the error if it fails.
 template <class List, class Check> void CheckEach(List& list, std::string_view place, Check check) {
     for (std::size_t i = 0; i < list.size(); ++i) {
         try {

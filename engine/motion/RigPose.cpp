@@ -78,7 +78,7 @@ std::array<glm::vec2, 4> RigPose::Corners(const Slot& slot) const {
     return corners;
 }
 
-/// Parents come first in the list.
+/// One pass is enough, since parents come before their children in the list of bones.
 void RigPose::UpdateMatrices() const {
     for (std::size_t i = 0; i < bones_.size(); ++i) {
         const int parent = rig_->bones[i].parentIndex;

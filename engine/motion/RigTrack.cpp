@@ -65,7 +65,7 @@ void RigTrack::Advance(float seconds) {
     TellEvents(entry, from, to);
 }
 
-/// Sets time and pose as they are after the step.
+/// Advances the time by `step` seconds and applies the pose.
 void RigTrack::MoveOn(float step) {
     const float length = animation_->length;
     time_ += step;
@@ -80,9 +80,9 @@ void RigTrack::MoveOn(float step) {
     pose_.Apply(*animation_, time_);
 }
 
-/// False as soon as another animation is current.
+/// Raises the events between two times. Returns false as soon as a listener has replaced the animation.
 bool RigTrack::TellEvents(const std::shared_ptr<const Entry>& entry, float from, float to) {
-    // Listeners may replace the animation, but the shared data that the list belongs to stays.
+    // Listeners may replace the animation, but this list belongs to the shared rig and stays valid.
     const std::vector<RigEvent>& events = animation_->events;
     for (const RigEvent& event : events) {
         if (!Passed(event.time, from, to)) continue;

@@ -23,7 +23,7 @@ bool Gone(const Tracked* tracked) {
     return !tracked || tracked->Destroyed();
 }
 
-/// Fast at first, slower toward the end.
+/// Quadratic ease-out.
 float Eased(float progress) {
     return progress * (2 - progress);
 }
@@ -88,7 +88,7 @@ Tween& Tween::Then(std::function<void()> callback) {
 }
 
 void Tween::AdvanceAll(float seconds) {
-    // Callbacks may make further tweens: these wait for the next frame.
+    // Tweens that callbacks create start in the next frame.
     const std::size_t count = Tweens().size();
     for (std::size_t i = 0; i < count; ++i) Tweens()[i]->Advance(seconds);
     std::erase_if(Tweens(), [](const auto& tween) { return !tween->Lives(); });

@@ -72,7 +72,7 @@ std::shared_ptr<const void> Resources::Load(std::string_view path, std::type_ind
     } catch (const std::exception& error) {
         Log::Error("The resource {0} is broken: {1}", name, error.what());
     }
-    // Reading may have loaded others, but a map keeps its entries where they are.
+    // Reading may have loaded other resources, which doesn't invalidate a map's iterators.
     return entry->second = std::move(resource);
 }
 

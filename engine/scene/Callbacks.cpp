@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-/// Components that are added meanwhile wait for the next time.
+/// Calls each ready component of a list. Components that are added meanwhile are left for the next pass.
 template <class Call> void ForEachReady(const std::vector<Component*>& list, Call call) {
     const std::size_t count = list.size();
     for (std::size_t i = 0; i < count; ++i) {
@@ -110,7 +110,7 @@ void Callbacks::RunStarts() {
     starting_ = true;
     std::sort(toStart_.begin(), toStart_.end(),
               [](const Component* a, const Component* b) { return a->order_ < b->order_; });
-    // What starts may show and make further components: these are started, too.
+    // OnStart may show or create more components. They are appended to the list and started in this pass.
     for (std::size_t i = 0; i < toStart_.size(); ++i) {
         Component& component = *toStart_[i];
         component.waitsForStart_ = false;

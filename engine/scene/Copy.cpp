@@ -1,7 +1,7 @@
 #include "engine/scene/Copy.h"
 
-// First the whole tree is copied, each component by its field list; so references still point at the
-// originals. Then the fields that hold references are turned to the copies.
+// A tree is copied in two passes. The first copies each component by its field list, so references still point at the
+// originals. The second redirects references within the tree to the copies.
 
 namespace engine {
 
@@ -27,10 +27,10 @@ public:
         return copy;
     }
 
-    void TurnReferences(Object& copy) {
+    void RemapReferences(Object& copy) {
         for (const auto& component : copy.Components())
             RemapRecord(*component->Type()->record, RecordOf(*component), copies_);
-        for (const auto& child : copy.Children()) TurnReferences(*child);
+        for (const auto& child : copy.Children()) RemapReferences(*child);
     }
 
 private:
@@ -42,7 +42,7 @@ private:
 std::unique_ptr<Object> CopyTree(const Object& source) {
     TreeCopy copying;
     std::unique_ptr<Object> copy = copying.Copy(source);
-    copying.TurnReferences(*copy);
+    copying.RemapReferences(*copy);
     return copy;
 }
 

@@ -11,7 +11,7 @@ Object::Object(std::string objectName) : name(std::move(objectName)) {
 }
 
 Object::~Object() {
-    // What is below follows; by then every Ref into the tree has to read as none.
+    // The children are destroyed next, and every Ref into the tree must be null by then.
     if (!parent_) EndLives();
 }
 
@@ -50,7 +50,7 @@ bool Object::IsBelow(const Object& other) const {
     return false;
 }
 
-/// Whether this tree is on its way out: nothing is taken from it or added to it.
+/// Returns whether this object or an ancestor is being removed. Such a tree can't gain or lose children.
 bool Object::Removed() const {
     for (const Object* above = this; above; above = above->parent_)
         if (above->removed_) return true;
@@ -89,7 +89,7 @@ Object& Object::Adopt(std::unique_ptr<Object> tree) {
     return child;
 }
 
-/// Without a callback.
+/// Appends a child without running any callback.
 Object& Object::Attach(std::unique_ptr<Object> tree) {
     Object& child = *tree;
     children_.push_back(std::move(tree));
@@ -151,7 +151,7 @@ Object* Object::FindDeep(std::string_view wanted) const {
     return nullptr;
 }
 
-// Places
+// Transforms
 
 void Object::UpdatePlace() const {
     const Object* placed = this;

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// A wait that ends this shortly after a frame ends in it: sums of frame times are not exact.
+/// Sums of frame times are inexact, so a wait with less than this many seconds left counts as over.
 static constexpr double kTimeTolerance = 1e-4;
 
 // Inside a routine
@@ -39,7 +39,7 @@ void Routine::RunToFirstPause() {
     handle_.resume();
 }
 
-// All of them
+// The scheduler
 
 void Routines::Start(Routine routine, const Component& owner) {
     Course& course = *routine.handle_.promise().course;
@@ -70,7 +70,7 @@ void Routines::RunEndOfFrame() {
 }
 
 void Routines::Run(bool endOfFrame) {
-    // Routines that start meanwhile have run to their first pause and wait for a later turn.
+    // Routines that start meanwhile have already run to their first pause, and resume in a later turn.
     const std::size_t count = routines_.size();
     for (std::size_t i = 0; i < count; ++i) {
         Course& course = *routines_[i].handle_.promise().course;

@@ -7,8 +7,8 @@
 
 // A template's file is its description as compact JSON, which loads twice as fast as the same tree as CBOR.
 //
-// It is read in two passes. The first makes all objects and components. The second fills the fields:
-// by then everything that a field may refer to is there.
+// It is read in two passes. The first creates all objects and components. The second fills the fields, when everything
+// that a field can refer to exists.
 
 namespace engine {
 
@@ -112,7 +112,7 @@ std::string Template::Pack(const Json& description) {
     return JsonText(description);
 }
 
-/// The first name of a path may stand anywhere below.
+/// Returns the object at a path whose first name may be at any depth, or null. A direct path is preferred.
 static Object* FindBelow(const Object& object, std::string_view path) {
     if (Object* child = object.Find(path)) return child;
     const std::size_t end = path.find('/');

@@ -10,7 +10,7 @@
 namespace engine {
 
 static constexpr float kStepSeconds = 0.02f;
-/// Sums of frame times are not exact: a step that lacks less than this is run.
+/// Sums of frame times are inexact, so a step or a delay that is short by less than this many seconds counts as due.
 static constexpr double kTimeTolerance = 1e-4;
 
 static World* current = nullptr;
@@ -145,7 +145,7 @@ template <class Fits> static Object* FindActive(const Object& top, Fits fits) {
     return nullptr;
 }
 
-/// The scenes themselves are nothing to find.
+/// Returns the first active object that fits, or null. The scene roots themselves are never returned.
 template <class Fits> static Object* FindInScenes(const Object& top, Fits fits) {
     for (const auto& scene : top.Children()) {
         if (!scene->ActiveInHierarchy() || scene->Destroyed()) continue;
@@ -174,7 +174,7 @@ void World::RemoveDestroyed() {
     });
     if (doomed_.empty()) return;
 
-    // Callbacks may destroy more: that goes now, too.
+    // Callbacks may destroy more objects. They are appended to the list and removed in this pass.
     for (std::size_t i = 0; i < doomed_.size(); ++i) callbacks_.Remove(*doomed_[i]);
     callbacks_.Forget();
     routines_.Forget();
@@ -192,7 +192,7 @@ Object& World::SceneOf(const Object& object) const {
     return *scene;
 }
 
-/// Hidden until it is activated.
+/// Adds an empty scene, which is inactive until it is activated.
 Object& World::NewScene(std::string name) {
     auto scene = std::make_unique<Object>(std::move(name));
     scene->isScene_ = true;
@@ -247,7 +247,7 @@ bool World::Fill(Object& scene) {
     }
     const auto stored = Resources::Load<Template>("Scenes/" + scene.name);
     if (!stored) return false;
-    // Copied as a whole, so that its objects refer to each other.
+    // The scene is copied as one tree, so that references between its root objects point at the copies.
     const std::unique_ptr<Object> all = CopyTree(stored->Root());
     while (!all->children_.empty()) scene.Adopt(all->children_.front()->Release());
     return true;

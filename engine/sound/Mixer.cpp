@@ -8,13 +8,13 @@ namespace {
 
 constexpr float kFadeSeconds = 0.005f;
 
-/// Between two moments of the sound; the one after the last is the first again, or silence.
-float Sample(const Sound& sound, std::size_t moment, float part, int channel, bool loop) {
+/// Interpolates between a sample frame and the next. After the last frame comes the first if it loops, else silence.
+float Sample(const Sound& sound, std::size_t frame, float part, int channel, bool loop) {
     const auto at = [&](std::size_t index) {
-        if (index >= sound.Moments()) return loop ? sound.samples[channel] : 0;
+        if (index >= sound.FrameCount()) return loop ? sound.samples[channel] : 0;
         return +sound.samples[index * sound.channels + channel];
     };
-    return (at(moment) * (1 - part) + at(moment + 1) * part) / 32768;
+    return (at(frame) * (1 - part) + at(frame + 1) * part) / 32768;
 }
 
 } // namespace
@@ -22,7 +22,7 @@ float Sample(const Sound& sound, std::size_t moment, float part, int channel, bo
 void Mixer::Play(Source source, std::shared_ptr<const Sound> sound, bool loop, float volume) {
     const std::lock_guard lock(mutex_);
     Release(source);
-    // Here and not in Mix, so that memory is given back on the game's thread.
+    // Finished voices are erased here and not in Mix, so that the audio thread never frees memory.
     std::erase_if(voices_, [](const Voice& voice) { return voice.finished; });
     if (sound && !sound->samples.empty()) voices_.push_back({source, std::move(sound), loop, volume, volume});
 }
@@ -63,20 +63,20 @@ void Mixer::Add(Voice& voice, std::span<float> stereo) const {
     const float fade = 1 / (kFadeSeconds * rate_);
     const int right = sound.channels > 1 ? 1 : 0;
     for (std::size_t i = 0; i + 1 < stereo.size(); i += 2) {
-        if (voice.position >= sound.Moments()) {
+        if (voice.position >= sound.FrameCount()) {
             if (!voice.loop)
                 voice.finished = true;
             else
-                voice.position -= sound.Moments();
+                voice.position -= sound.FrameCount();
         }
         voice.loudness = std::clamp(voice.volume, voice.loudness - fade, voice.loudness + fade);
         if (!voice.source && voice.loudness == 0) voice.finished = true;
         if (voice.finished) return;
 
-        const auto moment = static_cast<std::size_t>(voice.position);
-        const auto part = static_cast<float>(voice.position - moment);
-        stereo[i] += voice.loudness * Sample(sound, moment, part, 0, voice.loop);
-        stereo[i + 1] += voice.loudness * Sample(sound, moment, part, right, voice.loop);
+        const auto frame = static_cast<std::size_t>(voice.position);
+        const auto part = static_cast<float>(voice.position - frame);
+        stereo[i] += voice.loudness * Sample(sound, frame, part, 0, voice.loop);
+        stereo[i + 1] += voice.loudness * Sample(sound, frame, part, right, voice.loop);
         voice.position += step;
     }
 }

@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-/// Whatever the file holds, as 16-bit samples.
+/// Converts audio data of any SDL format to 16-bit samples.
 std::vector<std::int16_t> ToSamples(const SDL_AudioSpec& spec, const Uint8* bytes, Uint32 length) {
     SDL_AudioCVT convert;
     if (SDL_BuildAudioCVT(&convert, spec.format, spec.channels, spec.freq, AUDIO_S16SYS, spec.channels, spec.freq) < 0)

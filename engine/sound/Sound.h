@@ -15,8 +15,8 @@ struct Sound {
     /// The samples, with the channels interleaved.
     std::vector<std::int16_t> samples;
 
-    std::size_t Moments() const { return samples.size() / channels; }
-    float Seconds() const { return static_cast<float>(Moments()) / rate; }
+    std::size_t FrameCount() const { return samples.size() / channels; }
+    float Seconds() const { return static_cast<float>(FrameCount()) / rate; }
 };
 
 template <> struct ResourceKind<Sound> {

@@ -8,11 +8,10 @@
 #include <algorithm>
 #include <cmath>
 
-// A picture is a list of patches: upright rectangles, each with its part of the texture. A sprite
-// without borders is one patch, one with borders up to nine. Filling from the left cuts the patches
-// off at an upright line. Filling by a hand, which takes sprites without borders, shows whole quarters
-// of the picture and of one quarter a rectangle and a triangle with two upright sides; such a triangle
-// is a patch with one corner folded away.
+// An image is drawn as patches: axis-aligned rectangles, each with its region of the texture. A sprite without borders
+// is one patch, and a nine-sliced one up to nine. A horizontal fill clips the patches at a vertical line. A radial
+// fill, which needs a sprite without borders, draws the whole quarters and, for the last one, a rectangle and a right
+// triangle. That triangle is a patch with two corners in one place.
 
 namespace engine {
 
@@ -26,7 +25,7 @@ struct Patch {
 
     glm::vec2 Size() const { return upper - lower; }
 
-    /// The part between two points, given as fractions from the lower left corner.
+    /// Returns the part between two points, given as fractions from the lower left corner.
     Patch Part(glm::vec2 from, glm::vec2 to) const {
         const glm::vec2 leftBottom = glm::mix(glm::vec2(region.x, region.w), glm::vec2(region.z, region.y), from);
         const glm::vec2 rightTop = glm::mix(glm::vec2(region.x, region.w), glm::vec2(region.z, region.y), to);
@@ -45,7 +44,7 @@ public:
         AddWhole(patch.upper.y <= top_ ? patch : patch.Part({0, 0}, {1, (top_ - patch.lower.y) / patch.Size().y}));
     }
 
-    /// The half with the corners "lower", "upper" and the one above "lower".
+    /// Adds the upper left half of a patch.
     void AddTriangle(const Patch& patch) {
         AddWhole(patch);
         quads_.back().corners[3] = quads_.back().corners[0];
@@ -69,8 +68,8 @@ void AddLeftOf(float line, const Patch& patch, PatchPainter& painter) {
     painter.Add(shown == 1 ? patch : patch.Part({0, 0}, {shown, 1}));
 }
 
-/// Where a stretched picture is cut along one direction, and which part of the sprite lies between the
-/// cuts: its two borders, and as much of its middle as there is room for, at most all of it.
+/// The nine-slice cuts along one axis, and the range of the sprite between them: both borders, and as much of the
+/// middle as fits. A middle that is too long is cropped, and one that is too short is stretched.
 struct Cuts {
     float place[4];
     float from[3];
@@ -103,7 +102,7 @@ void AddSliced(const Sprite& sprite, glm::vec2 size, float line, PatchPainter& p
         }
 }
 
-/// The share of a quarter that the hand has swept on its way from the direction "first" to "last".
+/// Draws `share` of one quarter of a radial fill, which sweeps from the direction `first` to `last`.
 void AddQuarter(const Patch& whole, glm::vec2 first, glm::vec2 last, float share, PatchPainter& painter) {
     const glm::vec2 middle(0.5f);
     const glm::vec2 corner = middle + (first + last) / 2.0f;
@@ -156,7 +155,7 @@ void Image::Draw(const Look& look) {
             AddSliced(shown, look.size, look.size.x * std::min(fillAmount, 1.0f), painter);
     };
     if (const float drop = shadow - look.sunk; drop > 0) {
-        // In two steps, so that nothing but outline shows of it.
+        // The shadow is drawn at two offsets, so that no gap shows between it and the picture.
         add(drop);
         add(drop / 2);
     }

@@ -10,7 +10,7 @@
 
 #include <algorithm>
 
-// The caret is a place in the bytes of the text, always between two characters.
+// The caret is a byte offset into the UTF-8 text, always on a character boundary.
 
 namespace engine {
 
@@ -27,7 +27,7 @@ static std::size_t Previous(std::string_view text, std::size_t at) {
     return at;
 }
 
-/// On one line, without control characters, and at most so many characters long.
+/// Returns the text without control characters, cut to `most` characters.
 static std::string Line(std::string_view text, std::size_t most) {
     std::string line;
     std::size_t count = 0;
@@ -140,7 +140,7 @@ std::size_t InputField::CaretAt(float x) const {
     return at;
 }
 
-// Looks
+// Drawing
 
 std::string InputField::Shown(std::string_view part) const {
     if (!password) return std::string(part);

@@ -77,14 +77,14 @@ bool Interface::KeyReleased(Key key) const {
     return std::ranges::find(releasedKeys_, key) != releasedKeys_.end();
 }
 
-/// A press beside the field that has the focus takes it away.
+/// A press outside the focused field clears the focus.
 void Interface::HandleDown(const InputEvent& event) {
     const Ref<InputField> before = focused_;
     const Object* hit = pointers_.Down(event.pointer, event.position);
     if (before && before == focused_ && before->Owner() != hit) Focus(nullptr);
 }
 
-/// Whether no group above shuts input off.
+/// Returns false if a CanvasGroup on the object or on an ancestor blocks input.
 static bool TakesInput(const Object* object) {
     for (; object; object = object->Parent())
         if (const CanvasGroup* group = object->Get<CanvasGroup>())
@@ -162,7 +162,7 @@ void Interface::Paint(Painter& painter) {
         PaintTree(painter, PlacedRect(*canvas), {.opacity = OpacityAbove(*canvas->Owner())});
 }
 
-/// Pictures are sharp where their corners lie on whole pixels.
+/// Snaps an unrotated, unscaled widget to whole pixels, where its picture is sharp.
 static ScreenPlace OnPixels(ScreenPlace place) {
     if (place.right == glm::vec2(1, 0) && place.up == glm::vec2(0, 1))
         place.origin = glm::round(place.origin * Screen::PixelsPerUnit()) / Screen::PixelsPerUnit();
@@ -175,17 +175,14 @@ static float ShadowOf(const std::vector<Graphic*>& graphics) {
     return 0;
 }
 
-/// Left, bottom, right and top on the screen.
+/// Returns the left, bottom, right and top edges on the screen.
 static glm::vec4 BoxOf(const ScreenPlace& lowerLeft, glm::vec2 size) {
     const glm::vec2 one = lowerLeft.origin, other = lowerLeft.ToScreen(size);
     return {glm::min(one, other), glm::max(one, other)};
 }
 
-void Interface::PaintTree(Painter& painter, RectTransform& rect, InheritedStyle style) {
+std::optional<Color> Interface::ApplyWidgetState(RectTransform& rect, InheritedStyle& style) {
     const auto& beside = rect.Beside();
-    if (beside.group) style.opacity *= beside.group->opacity;
-    if (style.opacity <= 0) return;
-
     std::optional<Color> pictureColor;
     if (const Button* button = beside.button) {
         style.opacity *= button->Opacity();
@@ -200,6 +197,14 @@ void Interface::PaintTree(Painter& painter, RectTransform& rect, InheritedStyle 
         if (!toggle->interactable) style.opacity /= 2;
         if (toggle->On()) pictureColor = toggle->onColor, style.textColor = toggle->onTextColor;
     }
+    return pictureColor;
+}
+
+void Interface::PaintTree(Painter& painter, RectTransform& rect, InheritedStyle style) {
+    const auto& beside = rect.Beside();
+    if (beside.group) style.opacity *= beside.group->opacity;
+    if (style.opacity <= 0) return;
+    const std::optional<Color> pictureColor = ApplyWidgetState(rect, style);
 
     Graphic::Look look{.size = rect.size_, .opacity = style.opacity, .sunk = style.sunk};
     if (!beside.graphics.empty()) {
@@ -222,7 +227,7 @@ void Interface::PaintTree(Painter& painter, RectTransform& rect, InheritedStyle 
     if (masked) painter.PopClip();
 }
 
-// Hits
+// Hit testing
 
 Object* Interface::HitAt(glm::vec2 position) {
     Object* hit = nullptr;

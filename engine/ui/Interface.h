@@ -79,6 +79,8 @@ private:
     const std::vector<SortingCanvas*>& SortedCanvases();
     /// Returns the rectangle of a child that is drawn with its parent, or null.
     static RectTransform* InTreeOrder(const Object& child);
+    /// Adds the state of the rectangle's button or toggle to the style. Returns the colour that it gives its images.
+    static std::optional<Color> ApplyWidgetState(RectTransform& rect, InheritedStyle& style);
     void PaintTree(Painter& painter, RectTransform& rect, InheritedStyle style);
     Object* HitInTree(RectTransform& rect, glm::vec2 position);
 

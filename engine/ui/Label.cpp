@@ -41,7 +41,7 @@ void Label::Draw(RenderView& eye) const {
     }
     const glm::vec2 perUnit = 2.0f / glm::vec2(Screen::kHeight * eye.WidthToHeight(), Screen::kHeight) * middle.w;
     const glm::vec2 onScreen = (glm::vec2(middle) + middle.w) / perUnit;
-    // Letters are sharp on whole pixels.
+    // Glyphs are snapped to whole pixels, where they are sharp.
     const glm::vec2 corner = onScreen + glm::vec2(-block_.size.x / 2, block_.size.y / 2);
     const glm::vec2 upperLeft = glm::round(corner * pixelsPerUnit) / pixelsPerUnit - onScreen;
     for (const auto& [texture, quads] : block_.runs) {

@@ -7,9 +7,9 @@
 #include <algorithm>
 #include <utility>
 
-// Who gets what is settled when the pointer goes down; only the targets of a click and a drop depend
-// on what lies under it when it comes up. A listener can change everything, so after each call only
-// what is held by a Ref or in a copy is used.
+// The receivers of a pointer's events are chosen when it goes down; only the targets of a click and a drop depend on
+// what is under it when it comes up. A listener may destroy objects or release pointers, so after each callback the
+// code uses only Refs and copies.
 
 namespace engine {
 
@@ -48,7 +48,7 @@ std::optional<glm::vec2> Pointers::FirstPosition() const {
     return presses_.empty() ? std::nullopt : std::optional(presses_.front().position);
 }
 
-void Pointers::Tell(Object* object, PointerAction action, const Press& press) {
+void Pointers::Dispatch(Object* object, PointerAction action, const Press& press) {
     if (!object || object->Destroyed()) return;
     const PointerEvent event{press.pointer, press.position, press.start, press.dragging ? press.drag.Get() : nullptr};
     for (std::size_t i = 0; i < object->Components().size(); ++i) {
@@ -70,7 +70,7 @@ Object* Pointers::Down(int pointer, glm::vec2 position) {
                       Nearest(hit, {Is::Click}),
                       Nearest(hit, {Is::BeginDrag, Is::Drag, Is::EndDrag})};
     presses_.push_back(press);
-    Tell(Nearest(hit, {Is::Down}), Is::Down, press);
+    Dispatch(Nearest(hit, {Is::Down}), Is::Down, press);
     return hit;
 }
 
@@ -79,10 +79,10 @@ void Pointers::Move(int pointer, glm::vec2 position) {
     Press* press = Find(pointer);
     if (!press || press->position == position) return;
     press->position = position;
-    if (press->dragging) return Tell(press->drag, PointerAction::Drag, Press(*press));
+    if (press->dragging) return Dispatch(press->drag, PointerAction::Drag, Press(*press));
     if (!press->drag || glm::distance(position, press->start) < kDragDistance) return;
     press->dragging = true;
-    Tell(press->drag, PointerAction::BeginDrag, Press(*press));
+    Dispatch(press->drag, PointerAction::BeginDrag, Press(*press));
 }
 
 void Pointers::Up(int pointer, glm::vec2 position) {
@@ -94,19 +94,19 @@ void Pointers::Up(int pointer, glm::vec2 position) {
     presses_.erase(presses_.begin() + (found - presses_.data()));
 
     const Ref<Object> under = hit_(position);
-    Tell(press.up, Is::Up, press);
+    Dispatch(press.up, Is::Up, press);
     if (press.dragging) {
-        Tell(Nearest(under, {Is::Drop}), Is::Drop, press);
-        Tell(press.drag, Is::EndDrag, press);
+        Dispatch(Nearest(under, {Is::Drop}), Is::Drop, press);
+        Dispatch(press.drag, Is::EndDrag, press);
     } else if (press.click && press.click->ActiveInHierarchy() && Nearest(under, {Is::Click}) == press.click) {
-        Tell(press.click, Is::Click, press);
+        Dispatch(press.click, Is::Click, press);
     }
 }
 
 void Pointers::CancelAll() {
     for (const Press& press : std::exchange(presses_, {})) {
-        Tell(press.up, PointerAction::Up, press);
-        if (press.dragging) Tell(press.drag, PointerAction::EndDrag, press);
+        Dispatch(press.up, PointerAction::Up, press);
+        if (press.dragging) Dispatch(press.drag, PointerAction::EndDrag, press);
     }
 }
 

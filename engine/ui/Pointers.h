@@ -42,7 +42,7 @@ private:
     };
 
     Press* Find(int pointer);
-    static void Tell(Object* object, PointerAction action, const Press& press);
+    static void Dispatch(Object* object, PointerAction action, const Press& press);
 
     Hit hit_;
     std::vector<Press> presses_;

@@ -9,9 +9,9 @@
 
 #include <glm/common.hpp>
 
-// How a rectangle is placed: its parent is up to date. If the parent lays its children out, it gives
-// this one a slot; else the anchors and the size decide. What results goes to the object's Transform,
-// for all that asks for positions in the world, and into place_, for drawing and hits.
+// A rectangle is placed after its parent. If the parent has a layout, that assigns it a slot; otherwise its anchors and
+// size decide. The result is written to the object's Transform, for world positions, and to place_, for drawing and hit
+// testing.
 
 namespace engine {
 
@@ -25,7 +25,7 @@ void ValueOps<Anchors>::Read(Anchors& value, const Json& from) {
     value = {{sides.x, sides.y}, {sides.z, sides.w}};
 }
 
-// What others read and set
+// Accessors
 
 RectTransform& RectTransform::In(Object& object) {
     if (RectTransform* there = Of(&object)) return *there;

@@ -10,11 +10,12 @@ namespace engine {
 
 namespace {
 
-/// In a second the content loses all but this part of its speed.
+/// The fraction of its speed that coasting content keeps after one second.
 constexpr float kKeptSpeed = 0.03f;
 constexpr float kMinSpeed = 10;
 
-/// How far the content must go back so that it covers the window from the first end on, where it begins.
+/// Returns how far the content must move to close a gap at either end. Content shorter than the window aligns with the
+/// first end.
 float Correction(float gapAtFirst, float gapAtLast) {
     if (gapAtFirst > 0) return gapAtFirst;
     return gapAtLast > 0 ? -std::min(gapAtLast, -gapAtFirst) : 0;

@@ -16,7 +16,7 @@ void Slider::SetLimits(float lowest, float highest) {
 }
 
 void Slider::SetValue(float wanted) {
-    // What is no number at all counts as the lowest.
+    // The comparison is written so that NaN becomes the minimum.
     const float held = wanted >= minimum ? std::min(wanted, maximum) : minimum;
     if (held == value) return;
     value = held;

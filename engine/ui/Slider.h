@@ -15,7 +15,6 @@ public:
     /// Raised inside the call that changes the value.
     Event<float> changed;
 
-    float Minimum() const { return minimum; }
     float Maximum() const { return maximum; }
     void SetLimits(float lowest, float highest);
 

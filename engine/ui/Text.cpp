@@ -4,12 +4,12 @@
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/TextConversion.h"
 
-// Laying a text out is the costly part. It is done again when the text, its style or its width change,
-// but not when the text moves or fades.
+// Layout is the costly part of a text, so it is cached. It is redone when the text, its style or its width changes, but
+// not when the text moves or fades.
 
 namespace engine {
 
-/// So that a text fits into the width that was measured for it.
+/// Slack for rounding, so that a text never wraps at the width that was measured for it.
 static constexpr float kTolerance = 0.5f;
 
 static std::shared_ptr<const Font>& Common() {
@@ -31,14 +31,14 @@ Text::Text() {
 }
 
 void Text::DetectChanges() const {
-    // Letters are drawn for the pixels of the window.
+    // Glyphs are rasterised at the window's resolution, so a change of that needs a new layout too.
     const float pixelsPerUnit = Screen::PixelsPerUnit();
     TrackFields(std::tie(text, size, signSize, align, vertical, wrap, markup, lineSpacing, bold, outline, outlineColor,
                          font ? font : Common(), pixelsPerUnit),
                 seen_);
 }
 
-/// One character such as √ or ×: no letter, no digit, nothing Chinese.
+/// Returns whether the text is a single symbol such as √ or ×, and not a letter, a digit or a Chinese character.
 static bool IsSign(std::string_view text) {
     if (text.empty()) return false;
     std::size_t end = 0;

@@ -50,7 +50,7 @@ void Toggle::Set(bool value) {
     on = value;
     ShowMark();
     if (on) SwitchOthersOff();
-    // A listener of the others may have switched this one back, and told so.
+    // A listener of another toggle in the group may have switched this one back, which has raised the event already.
     if (on == value) changed.Raise(value);
 }
 

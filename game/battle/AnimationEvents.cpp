@@ -2,8 +2,8 @@
 
 #include "game/records/GameProgressData.h"
 
-// What the fighters' animations set off. A strike lands at its event "begin" and makes the other fighter play a hit
-// animation, whose start deals the damage. The end of a death leads to the revive dialog or the settlement.
+// The handlers of the fighters' animation events. A strike lands at its event "begin" and makes the other fighter play
+// a hit animation, whose start deals the damage. The end of a death leads to the revive dialog or the settlement.
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
-// The frame of a battle, and the small operations that all of its steps share.
+// The per-frame update of a battle, and the small operations that all of its steps share.
 
 namespace game {
 

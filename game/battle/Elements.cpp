@@ -5,7 +5,7 @@
 
 #include <algorithm>
 
-// The buffs that skills lay by their element: ice freezes, fire burns, wind slows and electricity brings chaos.
+// The buffs that skills apply by their element: ice freezes, fire burns, wind slows and electricity causes chaos.
 
 namespace game {
 namespace {

@@ -208,7 +208,8 @@ void BattleControl::SwitchToExplore() {
     stage_.CutToFloor();
 }
 
-/// What all endings have in common. It may run inside a notification of a fighter, so the fighters and fields stay.
+/// The clean-up that all endings share. It may run inside a fighter's callback, so the fighters and fields aren't
+/// freed.
 void BattleControl::EndBattle(bool won) {
     isFighting = false;
     running_.reset();

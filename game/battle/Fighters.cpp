@@ -12,7 +12,7 @@ namespace {
 
 using enum SkillOrPropEffectType;
 
-/// The view of a fighter whose figure is destroyed.
+/// A view that does nothing, for a fighter whose figure has been destroyed.
 class NoView final : public FighterView {
     void SetAnimation(const std::string&, bool, bool) override {}
     void StopAnimation() override {}

@@ -30,7 +30,7 @@ constexpr BehaviourEffects kBehaviourEffects[] = {
     {BuffInfoName::Grudge, DEBUFF_GRUDGE, BUFF_GRUDGE},
 };
 
-/// Null for a buff that changes no behaviour.
+/// Returns null for a buff that changes no behaviour.
 const BehaviourEffects* FindBehaviourEffects(const BuffInfo& buff) {
     const BehaviourEffects* found = std::ranges::find(kBehaviourEffects, buff.Name, &BehaviourEffects::name);
     return buff.Type == BuffInfoType::BehaviourChangeBuff && found != std::end(kBehaviourEffects) ? found : nullptr;

@@ -14,7 +14,7 @@ using enum TurnType;
 
 namespace {
 
-/// Empty when there is no item, or the one drawn has no usable buff.
+/// Returns nothing if there is no item, or the one drawn has no usable buff.
 std::optional<BuffInfo> DrawItemBuff(const std::vector<IDProbabilityPair>& items) {
     const int drawn = RandomAmongList(items, false);
     if (drawn < 0 || !Medicine_Medicine::Exists(items[drawn].ID)) return std::nullopt;

@@ -117,7 +117,7 @@ KeyType BattleControl::ChoosePlainKey() const {
     return Random::Float() < monsterBattle->battleBehaviour.NormalAttack.PKP.P ? KeyType::KT_PUNCH : KeyType::KT_KICK;
 }
 
-/// Empty when the skill that was drawn has no row or no keys.
+/// Returns no keys if the skill that was drawn has no row or no keys.
 std::vector<KeyType> BattleControl::ChooseSkillKeys() const {
     const std::vector<IDProbabilityPair>& skills = monsterBattle->battleBehaviour.Skill.List;
     const int drawn = RandomAmongList(skills, false);
@@ -193,7 +193,7 @@ void BattleControl::TakePlayerAnswer(bool inTime) {
     RaiseShield();
 }
 
-/// Also asks for a key, because the shield lesson sets playerShielded before there is one.
+/// A recorded key is required too, because the shield lesson sets playerShielded before the player has pressed one.
 bool BattleControl::PlayerAnswered() const {
     return playerShielded && !PlayerEnv().keyList.empty();
 }

@@ -125,7 +125,7 @@ void BattleControl::PlayerStrike(KeyType key) {
 /// `hit` numbers the hits of the strike's animation from 0.
 void BattleControl::OnPlayerStrikeLands(int hit) {
     const BattleEnvironment& player = PlayerEnv();
-    // The element's buff is laid with a skill's last hit, before that hit's damage.
+    // The element's buff is applied with a skill's last hit, before that hit's damage.
     if (player.IsComboAttack && (player.AttackCntOfAnim == 1 || hit == player.AttackCntOfAnim - 1))
         DetectionHitAomboBonus(kPlayer);
     EachAttackType();
@@ -142,7 +142,7 @@ void BattleControl::EachAttackType() {
     PlayHitSFX(kOpponent);
 }
 
-/// Opens the window for the next key.
+/// Opens the time window for the next key.
 void BattleControl::OnPlayerStrikeEnds() {
     KeysCanPress = isCanRecordPlayerPressToAttack = true;
     LastAnimEndTick = CurrentComboTime = stage_.Now();

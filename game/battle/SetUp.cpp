@@ -230,7 +230,7 @@ void BattleControl::InitCommonEnv(BattleRoleType side) {
     CharacterBattleControl& fighter = Fighter(side);
     Env(side).monsterType = fighter.characterType;
     fighter.Init(stage_.CreateFighter(fighter));
-    // Nothing waits for an arrow.
+    // The arrow effect gets no callback, since no step waits for it.
     for (auto* effect :
          {&fighter.OnSkillOrPropEffectMoving, &fighter.OnSkillOrPropEffectStatic, &fighter.OnSkillOrPropEffectIcon})
         effect->CompletePlay = std::bind_front(&BattleControl::OnSkillOrPropEffectCompletePlay, this, side);

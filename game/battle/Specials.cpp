@@ -18,7 +18,7 @@ bool CoolsIn(CoolType type, BattleRoleType round) {
 std::map<float, float> ParseBloodSections(std::string_view text) {
     std::map<float, float> sections;
     for (std::string section : Split(text, ',')) {
-        // All three signs separate, so "[0.5:0.2]" has four parts, of which the outer two are empty.
+        // "[", ":" and "]" are all separators, so "[0.5:0.2]" has four parts, of which the outer two are empty.
         std::ranges::replace_if(
             section, [](char sign) { return sign == '[' || sign == ']'; }, ':');
         const std::vector<std::string> parts = Split(section, ':');

@@ -2,8 +2,8 @@
 
 #include "game/records/Avatar.h"
 
-// What figures can be dressed with: one catalogue for each kind of part. A part's ID is also the folder in
-// which its pictures lie: the hat "Cap" is at Rigs/Players/Hats/Cap/.
+// The catalogues of avatar parts, one for each kind of part. A part's ID is also the name of the folder with its
+// pictures: the hat "Cap" is at Rigs/Players/Hats/Cap/.
 
 namespace game {
 
@@ -12,7 +12,7 @@ struct AvatarResourceAttribute {
     std::string Name;
     AvatarGender Gender{};
     AvatarProfession Profession{};
-    /// Of a hat: nothing of the hair shows below it.
+    /// For a hat: whether it covers all of the hair.
     bool HatHidesHair = false;
     AvatarWeaponType WeaponType = AvatarWeaponType::A;
     FIELDS(AvatarResourceAttribute, ID, Name, Gender, Profession, HatHidesHair, WeaponType)
@@ -22,19 +22,19 @@ struct AvatarResourceAttributes {
     /// In the order in which the parts are offered.
     std::vector<AvatarResourceAttribute> Dict;
 
-    /// None if there is no such part.
+    /// Returns null if there is no such part.
     const AvatarResourceAttribute* Find(std::string_view id) const;
 
-    /// None if the folder has no catalogue, or a broken one.
+    /// Returns nothing if the folder's catalogue is missing or invalid.
     static std::optional<AvatarResourceAttributes> LoadFromFile(std::string_view folder);
 };
 
 struct AvatarResourceConfigs {
     AvatarResourceAttributes Hairstyles, Hats, Faces, Clothes, Trousers, Weapons;
 
-    /// False if any of the six is missing.
+    /// Loads the six catalogues. Returns false if one is missing.
     bool Load();
-    /// For the path of a hat as equipment has it.
+    /// Returns whether the hat with that avatar path covers all of the hair.
     bool HidesHair(std::string_view hatPath) const;
 };
 

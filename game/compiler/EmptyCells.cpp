@@ -8,13 +8,13 @@
 namespace game {
 namespace {
 
-struct Usual {
+struct ColumnDefault {
     std::string_view sheet;
     std::string_view column;
     std::string_view text;
 };
 
-constexpr Usual kUsual[] = {
+constexpr ColumnDefault kUsual[] = {
     {"Monster_Monster", "IsEliteMonster", "0"},
     {"Monster_Monster", "BorderLen", "2"},
     {"Monster_Monster", "Speed", "2"},
@@ -58,7 +58,7 @@ constexpr Usual kUsual[] = {
     {"Result_ResultData", "RAndPCount", "1"},
 };
 
-/// Nothing reads these.
+/// Columns that the game never reads, and that may therefore be empty.
 constexpr std::string_view kUnread[] = {
     ".EnumName",
     ".SubEnumName",
@@ -82,9 +82,9 @@ constexpr std::string_view kUnread[] = {
     "Condition_AchievementCondition.IsCountType",
 };
 
-/// Where a thing's picture, template or sound lies unless its cell names another: {0} is the category
-/// and {1} the kind of its design ID, {2} the kind's family.
-constexpr Usual kPlaces[] = {
+/// The default paths of pictures, templates and sounds, used for an empty cell. {0} is the category of the row's design
+/// ID, {1} its kind and {2} the kind's family.
+constexpr ColumnDefault kPlaces[] = {
     {"Audio_Audio", "Path", "AudioSource/{1}"},
     {"Item_Item", "Path", "Blueprints/{0}/{1}"},
     {"Medicine_Medicine", "Path", "Sprites/{0}/{1}"},
@@ -94,13 +94,13 @@ constexpr Usual kPlaces[] = {
     {"Monster_Monster", "BattlePath", "Blueprints/Character/Rigs/Monsters/Battle/{2}"},
 };
 
-/// Women wear what men wear unless another picture is named.
+/// An empty cell in the first column of a pair takes the value of the second.
 constexpr std::pair<std::string_view, std::string_view> kSameAs[] = {
     {"FemalePath", "MalePath"},
     {"FemaleAvatarPath", "MaleAvatarPath"},
 };
 
-/// "Mutants" of "Monster12Mutants".
+/// Returns "Mutants" for "Monster12Mutants".
 std::string_view FamilyOf(std::string_view kind) {
     return kind.substr(kind.find_last_of("0123456789") + 1);
 }
@@ -111,10 +111,11 @@ bool IsUnread(const SourceSheet& sheet, std::string_view column) {
     return std::ranges::any_of(kUnread, [&](std::string_view unread) { return fullName.ends_with(unread); });
 }
 
-/// Where the thing lies, or which kind of thing it is.
-std::optional<std::string> TextOfID(std::string_view sheet, std::string_view column, int id) {
+/// Returns the default that follows from a row's design ID, a path or a kind, or nothing if the column has no such
+/// default.
+std::optional<std::string> DefaultFromID(std::string_view sheet, std::string_view column, int id) {
     const auto place = std::ranges::find_if(
-        kPlaces, [&](const Usual& usual) { return sheet == usual.sheet && column == usual.column; });
+        kPlaces, [&](const ColumnDefault& usual) { return sheet == usual.sheet && column == usual.column; });
     const bool isKind = column == "SubType" || (column == "SubEnumName" && sheet == "Monster_Monster");
     if (place == std::end(kPlaces) && !isKind) return {};
     const auto kind = GetEnumTypeByID(id);
@@ -126,12 +127,12 @@ std::optional<std::string> TextOfID(std::string_view sheet, std::string_view col
 
 } // namespace
 
-std::optional<std::string> TextOfEmpty(const SourceSheet& sheet, const Column& column, int id,
+std::optional<std::string> DefaultText(const SourceSheet& sheet, const Column& column, int id,
                                        const std::vector<std::string>& before) {
-    if (auto text = TextOfID(sheet.name, column.name, id)) return text;
+    if (auto text = DefaultFromID(sheet.name, column.name, id)) return text;
     for (const auto& [empty, full] : kSameAs)
         if (column.name == empty) return before.empty() ? "" : before[sheet.ColumnAt(full)];
-    for (const Usual& usual : kUsual)
+    for (const ColumnDefault& usual : kUsual)
         if (sheet.name == usual.sheet && column.name == usual.column) return std::string(usual.text);
     if (!IsUnread(sheet, column.name)) return {};
     return column.type == ColumnType::Text || column.type == ColumnType::IntList ? "" : "0";

@@ -6,9 +6,9 @@
 
 namespace game {
 
-/// What a cell that was left empty stands for: what the design ID says, what another cell says, or what is
-/// usual. None if somebody has to fill it. `before` holds the cells of the row up to this one.
-std::optional<std::string> TextOfEmpty(const SourceSheet& sheet, const Column& column, int id,
+/// Returns the default of an empty cell: one derived from the design ID, a copy of another cell, or a constant. Returns
+/// nothing if the cell is required. `before` holds the row's earlier cells.
+std::optional<std::string> DefaultText(const SourceSheet& sheet, const Column& column, int id,
                                        const std::vector<std::string>& before);
 
 } // namespace game

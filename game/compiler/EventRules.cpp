@@ -32,13 +32,13 @@ public:
     }
 
 private:
-    void Tell(SheetLine line, std::string_view column, std::string_view problem) {
+    void Report(SheetLine line, std::string_view column, std::string_view problem) {
         problems_.Add(line.sheet.Place(line.row, column) + std::string(problem));
     }
 
     void CheckLength(SheetLine line, std::string_view column, std::size_t longest) {
         if (ToUtf16(line.Text(column)).size() > longest)
-            Tell(line, column, Format("the dialog has room for {0} characters", longest));
+            Report(line, column, Format("the dialog has room for {0} characters", longest));
     }
 
     /// Checks that an event or a branch offers from one to `most` choices, and returns them.
@@ -49,25 +49,25 @@ private:
         for (const std::string& ID : Split(list, ','))
             if (const auto* row = conditions_.Find(ID)) choices.push_back({conditions_, *row});
         if (choices.empty() || std::ssize(choices) > most)
-            Tell(line, "ConditionID", Format("the dialog needs a choice here, and has room for {0}", most));
+            Report(line, "ConditionID", Format("the dialog needs a choice here, and has room for {0}", most));
         return choices;
     }
 
     void CheckResult(SheetLine line) {
-        if (line.Number("ResultID") == -1) return Tell(line, "ResultID", "nothing would happen: name a result");
+        if (line.Number("ResultID") == -1) return Report(line, "ResultID", "nothing would happen: name a result");
         const auto* row = results_.Find(line.Text("ResultID"));
         if (!row) return;
         const SheetLine result{results_, *row};
         if (result.Number("ResultEnumType") > int(ResultType::Coin))
-            return Tell(result, "ResultEnumType", "a result is 0 (an item), 1 (HP) or 2 (coins)");
+            return Report(result, "ResultEnumType", "a result is 0 (an item), 1 (HP) or 2 (coins)");
         if (result.Number("ResultEnumType") != int(ResultType::Item)) return;
         if (!CanBeEventReward(result.Number("RAndP")))
-            Tell(result, "RAndP", "events give only medicine, mushrooms, collectibles, materials and food");
-        if (result.Number("RAndPCount") < 1) Tell(result, "RAndPCount", "an event has to give at least one");
+            Report(result, "RAndP", "events give only medicine, mushrooms, collectibles, materials and food");
+        if (result.Number("RAndPCount") < 1) Report(result, "RAndPCount", "an event has to give at least one");
     }
 
     void CheckNoItemNeeded(SheetLine choice) {
-        if (choice.Number("IsNeedItem")) Tell(choice, "IsNeedItem", "only an event of type 1 can ask for an item");
+        if (choice.Number("IsNeedItem")) Report(choice, "IsNeedItem", "only an event of type 1 can ask for an item");
     }
 
     void CheckEvent(SheetLine event) {
@@ -80,7 +80,7 @@ private:
             for (const SheetLine choice : CheckChoices(event, 1)) {
                 CheckEndsInResult(choice);
                 if (!choice.Number("IsNeedItem") || choice.Number("MedicineID") == -1)
-                    Tell(choice, "MedicineID", "an event of type 1 shows an item: set IsNeedItem and name the item");
+                    Report(choice, "MedicineID", "an event of type 1 shows an item: set IsNeedItem and name the item");
             }
             return;
         case RadomEventType::ChooseGroupAndButton:
@@ -92,12 +92,13 @@ private:
         case RadomEventType::BranchChoiceGroup:
             return CheckBranches(event);
         }
-        Tell(event, "EnumEventType", "the types are 0 (a button), 1 (an item), 2 (toggles) and 3 (branches)");
+        Report(event, "EnumEventType", "the types are 0 (a button), 1 (an item), 2 (toggles) and 3 (branches)");
     }
 
     void CheckEndsInResult(SheetLine choice) {
         for (const char* column : {"IsRelatedCondition", "IsRelatedEvent"})
-            if (choice.Number(column) == 1) Tell(choice, column, "only the choices of an event of type 3 can lead on");
+            if (choice.Number(column) == 1)
+                Report(choice, column, "only the choices of an event of type 3 can lead on");
     }
 
     void CheckBranches(SheetLine line) {
@@ -108,7 +109,7 @@ private:
         CheckLength(choice, "ConditionContent", kLongestChoice);
         if (choice.Number("IsRelatedCondition") == 1) return CheckBranches(choice);
         if (choice.Number("IsRelatedEvent") != 1) return CheckResult(choice);
-        if (choice.Number("RadomEventID") == -1) Tell(choice, "RadomEventID", "name the event that this leads to");
+        if (choice.Number("RadomEventID") == -1) Report(choice, "RadomEventID", "name the event that this leads to");
     }
 
     const SourceSheet &events_, &conditions_, &results_;

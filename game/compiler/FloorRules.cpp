@@ -30,16 +30,17 @@ private:
         for (const Row& row : sheet.rows) (this->*check)(sheet, row);
     }
 
-    void Tell(const SourceSheet& sheet, const Row& row, std::string_view column, std::string_view problem) {
+    void Report(const SourceSheet& sheet, const Row& row, std::string_view column, std::string_view problem) {
         problems_.Add(sheet.Place(row, column) + std::string(problem));
     }
 
     void CheckThing(const SourceSheet& things, const Row& row) {
         const auto kind = GetEnumTypeByID(ParseNumber<int>(row.cells[0]).value_or(0));
-        if (!kind) return Tell(things, row, "ID", "the vocabulary has no such thing");
+        if (!kind) return Report(things, row, "ID", "the vocabulary has no such thing");
         const auto needs = [&](std::string_view column, std::string_view sheet) {
             const std::string& key = things.Cell(row, column);
-            if (!sheets_.at(sheet).Find(key)) Tell(things, row, column, Format("\"{0}\" is no row of {1}", key, sheet));
+            if (!sheets_.at(sheet).Find(key))
+                Report(things, row, column, Format("\"{0}\" is no row of {1}", key, sheet));
         };
         if (kind->category == EnumType::LeadBuilding) return needs("DialogID", "Dialog_LeadDialog");
         if (kind->category == EnumType::RadomEventBuilding) return needs("RadomEventID", "RadomEvent_RadomEventData");
@@ -50,7 +51,7 @@ private:
         const std::vector<std::string> loot = Split(box.Cell(row, "ItemRate"), ',');
         int percent = 0;
         for (std::size_t i = 1; i < loot.size(); i += 2) percent += std::atoi(loot[i].c_str());
-        if (percent > 100) Tell(box, row, "ItemRate", Format("the chances add up to {0}%", percent));
+        if (percent > 100) Report(box, row, "ItemRate", Format("the chances add up to {0}%", percent));
     }
 
     void CheckDrops(const SourceSheet& monsters, const Row& row) {
@@ -58,7 +59,7 @@ private:
         for (const std::string& drop : Split(monsters.Cell(row, "OptionalDropItem"), '|'))
             if (const std::size_t colon = drop.find(':'); colon != drop.npos)
                 chance += std::atof(drop.c_str() + colon + 1);
-        if (chance > 1.0001) Tell(monsters, row, "OptionalDropItem", Format("the chances add up to {0}", chance));
+        if (chance > 1.0001) Report(monsters, row, "OptionalDropItem", Format("the chances add up to {0}", chance));
     }
 
     void CheckScript(const SourceSheet& scripts, const Row& row) {
@@ -66,7 +67,7 @@ private:
         for (const std::string& page : Split(scripts.Cell(row, "Dialog"), Story_LR_Seperator)) {
             ++number;
             if (const std::string mistake = FindMistake(page); !mistake.empty())
-                Tell(scripts, row, "Dialog", Format("page {0}: {1}", number, mistake));
+                Report(scripts, row, "Dialog", Format("page {0}: {1}", number, mistake));
         }
     }
 
@@ -88,7 +89,7 @@ private:
 
     void CheckHologram(const SourceSheet& scripts, const Row& row) {
         if (!ReadConversation(scripts.Cell(row, "Dialog")))
-            Tell(scripts, row, "Dialog", "a page is speaker|line|..., with the speakers counted from 0");
+            Report(scripts, row, "Dialog", "a page is speaker|line|..., with the speakers counted from 0");
     }
 
     const SourceSheets& sheets_;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Checks the things on floors: what happens at them, what is found in them, what is said there.
+/// Checks the tables of floor objects: their events, their loot and their story scripts.
 void CheckFloors(const SourceSheets& sheets, engine::Problems& problems);
 
 } // namespace game

@@ -8,17 +8,15 @@
 namespace game {
 namespace {
 
-// What a cell may hold
-//
-// A form is made of words and of the separators : , and | between them; "..." at the end lets it go on.
-// A word is the name of a sheet, for a key of that sheet, or one of the words in CheckWord. In a list
-// column the commas stand between the numbers.
+// A form is the pattern that a cell must match. It consists of words and the separators : , and | between them; "..."
+// at the end allows more values. A word is either a sheet's name, which matches any key of that sheet, or one of the
+// words in CheckWord. In a list column the commas separate the numbers.
 
 struct Form {
     std::string_view sheet;
     std::string_view column;
     std::string_view form;
-    /// What the cell may hold instead.
+    /// A text that is accepted in place of the form, and means "no value".
     std::string_view none = "\n";
 };
 
@@ -118,7 +116,7 @@ public:
     }
 
 private:
-    /// Tells how a text breaks its form, or nothing.
+    /// Returns why a text doesn't match its form, or an empty text if it does.
     std::string Mismatch(std::string_view form, std::string_view text) const {
         std::size_t inForm = 0;
         while (true) {

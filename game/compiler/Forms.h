@@ -5,8 +5,7 @@
 
 namespace game {
 
-/// Checks the texts that are made of parts, such as "60001:0.5,1,3", and the keys that point to rows of
-/// other sheets.
+/// Checks the format of structured cells, such as "60001:0.5,1,3", and that keys of other sheets exist.
 void CheckForms(const SourceSheets& sheets, engine::Problems& problems);
 
 } // namespace game

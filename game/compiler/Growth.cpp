@@ -71,14 +71,14 @@ Growth::Stretch Growth::StretchOf(int level) const {
     return {*(next - 1), *next, start, NumberIn(plan_, *next, "Level") - start};
 }
 
-/// What the plan says for a level, in a straight line from floor to floor.
+/// Returns a column of the plan for a level, interpolated linearly between floors.
 double Growth::Planned(std::string_view column, int level) const {
     const Stretch stretch = StretchOf(level);
     const double way = (level - stretch.start) / stretch.length;
     return NumberIn(plan_, stretch.from, column) * (1 - way) + NumberIn(plan_, stretch.to, column) * way;
 }
 
-/// The points that give the planned share, such as a fifth of all damage kept off by armour.
+/// Returns the attribute points that give the planned share, such as the armour that blocks a fifth of all damage.
 double Growth::PointsFor(std::string_view share, const Rate& rate, int level) const {
     const double planned = Planned(share, level);
     return planned / (1 - planned) * (rate[0] + rate[1] * level);
@@ -93,7 +93,7 @@ Growth::Fighter Growth::RoleWithoutAttack(int level) const {
             PointsFor("CriticalTime", criticalTime_, level)};
 }
 
-/// The expected damage of a plain strike, as the battle computes it.
+/// Returns the expected damage of a plain strike, by the battle's formula.
 double Growth::ExpectedHit(const Fighter& from, const Fighter& on, int level) const {
     const double reach = (on.armor + penetration_[0] + penetration_[1] * level) / penetrationFactor_[0];
     const double pierced = std::min(on.armor, reach) * RateOf(from.penetration, penetration_, level);
@@ -127,7 +127,7 @@ double Growth::At(std::string_view quantity, int level) const {
     }
     if (quantity == "FightExp") return Planned("Exp", level) / fights;
     if (quantity == "LevelExp") {
-        // All levels of a floor are earned from its monsters, so they follow its own line and not the way to the next.
+        // All levels of a floor are earned from that floor's monsters, so this value isn't interpolated.
         const Stretch floor = StretchOf(level);
         return NumberIn(plan_, floor.from, "Exp") * NumberIn(plan_, floor.from, "Visits") / floor.length;
     }

@@ -4,17 +4,17 @@
 
 #include <array>
 
-// How the game is meant to grow, floor by floor. content/tables/Growth.tsv says it in a few words; all other
-// numbers of fights, levels and prices follow from that, through the formulas of the battle.
+// The planned progression, floor by floor. content/tables/Growth.tsv holds a few targets for each floor. The numbers of
+// fights, levels and prices are derived from them with the battle's formulas.
 
 namespace game {
 
 class Growth {
 public:
-    /// A quantity that a percentage can be of, by name, at a level.
+    /// Returns the planned value at a level of a quantity that percentages can refer to:
     ///     HP Attack Armor Critical AntiCritical CriticalTime ArmorPenetration    a role without equipment
     ///     MonsterHP MonsterAttack                                               a monster
-    ///     LevelExp                                                              what leaving the level takes
+    ///     LevelExp                                                              the experience to the next level
     ///     FightExp FightCoins                                                   what a fight gives
     ///     FloorCoins                                                            what a floor earns
     double At(std::string_view quantity, int level) const;

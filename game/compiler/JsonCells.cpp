@@ -15,7 +15,7 @@ Json FromYaml(const std::string& text) {
     return ToJson(engine::Source::Parse(text, "here"));
 }
 
-/// "103 Fire"
+/// Converts a skill with an optional element, such as "103 Fire", to one of `outOf` equally likely candidates.
 Json ToCandidate(std::string_view text, std::size_t outOf) {
     const std::string trimmed = Trim(text);
     const std::size_t blank = trimmed.find(' ');

@@ -9,20 +9,20 @@
 namespace game {
 namespace {
 
-/// Percentages in this column are of this quantity.
-struct Grown {
+/// Names the planned quantity that the percentages in one column refer to.
+struct PercentColumn {
     std::string_view sheet;
     std::string_view column;
     std::string_view quantity;
 };
 
-/// The quantity of a piece "attribute:..." is that of its attribute.
+/// Marks a column with values like "attribute:...", where the attribute decides the quantity.
 constexpr std::string_view kByAttribute = "attribute";
 constexpr std::string_view kAttributes[] = {"",         "Attack",       "Armor",        "HP",
                                             "Critical", "AntiCritical", "CriticalTime", "ArmorPenetration"};
 
-/// The start of a sheet name stands for all sheets that start so.
-constexpr Grown kGrown[] = {
+/// Sheet names are matched as prefixes.
+constexpr PercentColumn kPercentColumns[] = {
     {"Player_Player2", "Exp", "LevelExp"},
     {"Player_Player2", "HP", "HP"},
     {"Player_Player2", "Attack", "Attack"},
@@ -50,13 +50,13 @@ constexpr Grown kGrown[] = {
 };
 
 std::string_view QuantityOf(std::string_view sheet, std::string_view column) {
-    const auto found = std::ranges::find_if(kGrown, [&](const Grown& grown) {
+    const auto found = std::ranges::find_if(kPercentColumns, [&](const PercentColumn& grown) {
         return sheet.starts_with(grown.sheet) && (grown.column.empty() || grown.column == column);
     });
-    return found == std::end(kGrown) ? std::string_view() : found->quantity;
+    return found == std::end(kPercentColumns) ? std::string_view() : found->quantity;
 }
 
-std::string WorkOut(std::string_view piece, double whole) {
+std::string ApplyPercentages(std::string_view piece, double whole) {
     std::string result;
     while (true) {
         const std::size_t percent = piece.find('%');
@@ -83,7 +83,7 @@ std::string WithoutPercentages(const std::string& cell, std::string_view sheet, 
             const int attribute = ParseNumber<int>(piece.substr(0, piece.find(':'))).value_or(0);
             of = attribute > 0 && attribute < static_cast<int>(std::size(kAttributes)) ? kAttributes[attribute] : "";
         }
-        result += (result.empty() ? "" : "|") + (of.empty() ? piece : WorkOut(piece, growth.At(of, level)));
+        result += (result.empty() ? "" : "|") + (of.empty() ? piece : ApplyPercentages(piece, growth.At(of, level)));
     }
     return result;
 }

@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// Works out the percentages in a cell: "1:20%,25%" or "60000:1:15%C" or "120%". Columns that don't
-/// grow keep theirs.
+/// Returns the cell with its percentages converted to numbers: "1:20%,25%", "60000:1:15%C" or "120%". A column that has
+/// no planned quantity stays unchanged.
 std::string WithoutPercentages(const std::string& cell, std::string_view sheet, std::string_view column,
                                const Growth& growth, int level);
 

@@ -11,15 +11,15 @@
 namespace game {
 namespace {
 
-// Rows that the game reads without asking whether they are there
+// Rows that the game reads without checking that they exist
 
-struct Needed {
+struct RequiredRows {
     std::string_view sheet;
     /// Keys and ranges of keys, separated by blanks.
     std::string_view keys;
 };
 
-constexpr Needed kNeeded[] = {
+constexpr RequiredRows kNeeded[] = {
     {"Battle_AttackRatio", "0"},
     {"Battle_Param", "0..2"},
     {"Skill_Quality", "0..4"},
@@ -52,7 +52,7 @@ constexpr Needed kNeeded[] = {
     {"Tutorial_BattleGuideStage", "6 7 10 11"},
 };
 
-/// A buff without a visible effect that ends would keep the battle waiting for good.
+/// Returns whether the buff has a visible effect that finishes. The battle waits for that, and would hang without one.
 bool Ends(const BuffInfo& buff) {
     using enum BuffInfoName;
     const bool isBehaviour = buff.Name >= Forget && buff.Name <= Grudge;
@@ -75,7 +75,7 @@ bool Ends(const BuffInfo& buff) {
     return isValue && buff.CountOnTurn != CountOnTurnType::PlayerAttack;
 }
 
-/// Unknown words don't fail in the game, they mean something else there.
+/// Returns a message for the first unknown word of a buff, or an empty text. The game would silently use a default.
 std::string FindMistake(const BuffInfoInfo& words) {
     const auto unknown = [](const char* what, const std::optional<std::string>& word) {
         return Format("\"{0}\" is no {1}", word, what);
@@ -97,7 +97,7 @@ public:
     Checker(const SourceSheets& sheets, engine::Problems& problems) : sheets_(sheets), problems_(problems) {}
 
     void CheckAll() {
-        for (const Needed& needed : kNeeded) CheckNeeded(needed);
+        for (const RequiredRows& needed : kNeeded) CheckRequiredRows(needed);
         CheckMonsters();
         CheckWeaponSkills();
         CheckTalents();
@@ -116,11 +116,11 @@ private:
     const SourceSheet& Sheet(std::string_view name) const { return sheets_.at(name); }
     bool Has(std::string_view sheet, std::string_view key) const { return Sheet(sheet).Find(key); }
 
-    void Tell(const SourceSheet& sheet, const Row& row, std::string_view column, std::string_view problem) {
+    void Report(const SourceSheet& sheet, const Row& row, std::string_view column, std::string_view problem) {
         problems_.Add(sheet.Place(row, column) + std::string(problem));
     }
 
-    void CheckNeeded(const Needed& needed) {
+    void CheckRequiredRows(const RequiredRows& needed) {
         const auto need = [&](std::string_view key) {
             if (!Has(needed.sheet, key))
                 problems_.Add(Format("{0}: the row {1} is missing; the game can't do without it",
@@ -137,7 +137,7 @@ private:
         }
     }
 
-    /// Reads a column of JSON as the game does, and has the record checked further.
+    /// Parses a column of JSON as the game does, but strictly, and reports what `check` returns for each record.
     template <class Record, class Check>
     void CheckJson(std::string_view sheetName, std::string_view column, Check check) {
         const SourceSheet& sheet = Sheet(sheetName);
@@ -149,9 +149,9 @@ private:
                 Record record;
                 FromJson(cell, record);
                 const std::string problem = check(record);
-                if (!problem.empty()) Tell(sheet, row, column, problem);
+                if (!problem.empty()) Report(sheet, row, column, problem);
             } catch (const JsonError& error) {
-                Tell(sheet, row, column, error.what());
+                Report(sheet, row, column, error.what());
             }
         }
     }
@@ -162,9 +162,9 @@ private:
             const auto cell = [&](std::string_view column) { return monsters.Cell(row, column); };
             const auto number = [&](std::string_view column) { return ParseNumber<double>(cell(column)).value_or(0); };
             if (cell("MustDropItem").empty() && cell("OptionalDropItem").empty())
-                Tell(monsters, row, "MustDropItem", "without a drop rule it gives neither experience nor coins");
+                Report(monsters, row, "MustDropItem", "without a drop rule it gives neither experience nor coins");
             if (!(number("ShiningTick") < number("MoveTick") && number("MoveTick") < number("MonsterAttackTick")))
-                Tell(monsters, row, "ShiningTick", "the three ticks of an attack have to rise");
+                Report(monsters, row, "ShiningTick", "the three ticks of an attack have to rise");
         }
         CheckJson<BattleBehaviour>("Monster_Monster", "BattleBehaviour", [this](const BattleBehaviour& behaviour) {
             for (const IDProbabilityPair& skill : behaviour.Skill.List)
@@ -212,7 +212,7 @@ private:
             for (const std::string_view profession :
                  {"Balancer", "Attacker", "Defender", "Indignant", "Luckydog", "Collector"})
                 if (commas(row, profession) != commas(row, "TalentPointNum") + 1)
-                    Tell(talents, row, profession, "it needs a value for level 0 and one for each in TalentPointNum");
+                    Report(talents, row, profession, "it needs a value for level 0 and one for each in TalentPointNum");
     }
 
     void CheckSpecialities() {
@@ -223,9 +223,10 @@ private:
             const auto cell = [&](std::string_view column) { return specialities.Cell(row, column); };
             const unsigned kind = ParseNumber<unsigned>(cell("SpecialSkillmappingType")).value_or(0);
             if (kind >= std::size(kDetails))
-                Tell(specialities, row, "SpecialSkillmappingType", "there is no such kind; it goes from 0 to 3");
+                Report(specialities, row, "SpecialSkillmappingType", "there is no such kind; it goes from 0 to 3");
             else if (!Has(kDetails[kind], cell("MappingID")))
-                Tell(specialities, row, "MappingID", Format("{0} is no row of {1}", cell("MappingID"), kDetails[kind]));
+                Report(specialities, row, "MappingID",
+                       Format("{0} is no row of {1}", cell("MappingID"), kDetails[kind]));
         }
     }
 
@@ -233,8 +234,8 @@ private:
         const SourceSheet& achievements = Sheet("Achievement_Achievement");
         for (const Row& row : achievements.rows)
             if (row.cells[0] != achievements.Cell(row, "ConditionID"))
-                Tell(achievements, row, "ConditionID",
-                     "it has to be the achievement's own ID, so that it can be a task");
+                Report(achievements, row, "ConditionID",
+                       "it has to be the achievement's own ID, so that it can be a task");
     }
 
     void CheckBuffIcons() {
@@ -244,7 +245,7 @@ private:
                 problems_.Add(
                     Format("{0}: the IDs have to run from 0 without a gap; {1} is missing", icons.table.file, i));
             if (!EnumValue<BuffInfoName>(icons.Cell(icons.rows[i], "Name")))
-                Tell(icons, icons.rows[i], "Name", "there is no such buff");
+                Report(icons, icons.rows[i], "Name", "there is no such buff");
         }
     }
 
@@ -260,7 +261,7 @@ private:
             for (const Row& row : items.rows) {
                 const std::string& first = itemByPicture.emplace(items.Cell(row, column), row.cells[0]).first->second;
                 if (first != row.cells[0])
-                    Tell(items, row, column, Format("item {0} has this picture too; draw a variant", first));
+                    Report(items, row, column, Format("item {0} has this picture too; draw a variant", first));
             }
         }
     }
@@ -270,19 +271,19 @@ private:
         for (const Row& row : steps.rows) {
             const bool last = steps.Cell(row, "IsEndCondition") == "1";
             if (!last && !steps.Find(steps.Cell(row, "NextGuideID")))
-                Tell(steps, row, "NextGuideID", "a step that is not the last needs a next one");
+                Report(steps, row, "NextGuideID", "a step that is not the last needs a next one");
         }
         const SourceSheet& things = Sheet("Item_Item");
         for (const Row& row : things.rows)
             if (things.Cell(row, "MandatoryGuideID") != "-1" && Has("Dialog_Dialog", things.Cell(row, "DialogID")))
-                Tell(things, row, "DialogID",
-                     "a prop that starts a guide can't have a dialog, which would hide the target");
+                Report(things, row, "DialogID",
+                       "a prop that starts a guide can't have a dialog, which would hide the target");
     }
 
     void CheckEndOfStrengthening() {
         const SourceSheet& steps = Sheet("Equipment_Strengthen");
         if (const Row* beyond = steps.Find("19"))
-            Tell(steps, *beyond, "ID", "an orange piece with three steps is finished, so this row must not be there");
+            Report(steps, *beyond, "ID", "an orange piece with three steps is finished, so this row must not be there");
     }
 
     const SourceSheets& sheets_;

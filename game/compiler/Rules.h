@@ -5,8 +5,7 @@
 
 namespace game {
 
-/// Checks what the game takes for granted when it reads the tables: the rows that must be there, and what
-/// has to fit together.
+/// Checks what the game assumes about the tables: that required rows exist, and that related cells agree.
 void CheckRules(const SourceSheets& sheets, engine::Problems& problems);
 
 } // namespace game

@@ -5,8 +5,8 @@
 
 #include <map>
 
-// A sheet on its way from the text table to the table file: every row has a text for every column of
-// the row type, in its order, with percentages worked out and what may be left out filled in.
+// A compiled sheet before it is written to the table file. Every row has a text for each column of the row type, in
+// that order, with percentages converted and defaults filled in.
 
 namespace game {
 
@@ -23,9 +23,9 @@ struct SourceSheet {
 
     int ColumnAt(std::string_view column) const;
     const std::string& Cell(const Row& row, std::string_view column) const { return row.cells[ColumnAt(column)]; }
-    /// None when the sheet has no such row.
+    /// Returns null if the sheet has no such row.
     const Row* Find(std::string_view key) const;
-    /// Where a cell stands in the text table. The column can be a part of one: "Usage.Name".
+    /// Returns a cell's location in the text table, for error messages. The column may be a member, like "Usage.Name".
     std::string Place(const Row& row, std::string_view column) const;
 };
 

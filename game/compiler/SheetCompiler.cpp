@@ -10,10 +10,8 @@
 #include <algorithm>
 #include <set>
 
-// A cell is taken as it stands, with three exceptions:
-// 1. Percentages are worked out.
-// 2. JSON is written in the forms of JsonCells.h.
-// 3. What an empty cell or a column that is left out stands for, EmptyCells knows.
+// A cell is copied as it is, with three exceptions: percentages are converted to numbers (Percentages.h), the short
+// forms of JSON are expanded (JsonCells.h), and empty cells and missing columns get their defaults (EmptyCells.h).
 
 namespace game {
 namespace {
@@ -38,17 +36,17 @@ private:
             if (!name.starts_with('#') && sheet_.ColumnAt(name.substr(0, name.find('.'))) < 0)
                 problems_.Add(Format("{0}:1: the sheet has no column \"{1}\"", sheet_.table.file, name));
         for (const Column& column : sheet_.columns)
-            if (!Stands(column.name) && !TextOfEmpty(sheet_, column, 0, {}))
+            if (!HasColumn(column.name) && !DefaultText(sheet_, column, 0, {}))
                 problems_.Add(Format("{0}:1: the column \"{1}\" is missing", sheet_.table.file, column.name));
     }
 
-    bool Stands(std::string_view column) const {
+    bool HasColumn(std::string_view column) const {
         return std::ranges::any_of(sheet_.table.header, [column](const std::string& name) {
             return name == column || (name.starts_with(column) && name[column.size()] == '.');
         });
     }
 
-    /// The ID 1..31 makes a row of each number.
+    /// Returns the keys of the rows that a line stands for. An ID such as 1..31 gives one row for each number.
     std::vector<std::string> KeysOf(const TextTable::Line& line) const {
         const std::string_view id = sheet_.table.Cell(line, sheet_.table.ColumnAt("ID"));
         const std::size_t dots = id.find("..");
@@ -69,13 +67,13 @@ private:
         for (std::size_t i = 1; i < sheet_.columns.size(); ++i) {
             const Column& column = sheet_.columns[i];
             std::string cell = Written(column.name, line, id);
-            if (cell.empty()) cell = TextOfEmpty(sheet_, column, id, cells).value_or("");
+            if (cell.empty()) cell = DefaultText(sheet_, column, id, cells).value_or("");
             cells.push_back(std::move(cell));
         }
         sheet_.rows.push_back({std::move(cells), &line});
     }
 
-    /// What the table says.
+    /// Returns a cell with its percentages or JSON expanded, but without defaults.
     std::string Written(std::string_view column, const TextTable::Line& line, int id) {
         if (HoldsJson(sheet_.name, column)) return WrittenJson(std::string(column), line);
         const std::string cell(sheet_.table.Cell(line, sheet_.table.ColumnAt(column)));
@@ -92,7 +90,8 @@ private:
         return json;
     }
 
-    /// A column of JSON: the whole of it, or one column for each member. Empty when there is none.
+    /// Returns the JSON of a column that is written whole, or as one column for each member. Empty if all its cells
+    /// are.
     std::string WrittenJson(const std::string& column, const TextTable::Line& line) {
         engine::Json json;
         for (std::size_t i = 0; i < sheet_.table.header.size(); ++i) {

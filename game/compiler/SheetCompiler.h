@@ -6,8 +6,8 @@
 
 namespace game {
 
-/// Gives every row of a text table a text for every column of its row type. Tells of columns that
-/// don't exist or are missing, and of IDs that stand twice.
+/// Gives every row of a text table a text for every column of its row type. Reports unknown and missing columns, and
+/// duplicate IDs.
 SourceSheet CompileSheet(std::string_view name, const RowType& type, TextTable table, const Growth& growth,
                          engine::Problems& problems);
 

@@ -6,7 +6,7 @@
 #include <bit>
 #include <limits>
 
-// The counterpart of CBinaryDesignDataReader, SheetReader and ReadRow, which tell the format.
+// Writes what CBinaryDesignDataReader, SheetReader and ReadRow read. The format is described there.
 
 namespace game {
 namespace {
@@ -31,37 +31,25 @@ private:
     std::string text_;
 };
 
-/// Appends a cell in the form of its column. Tells why it doesn't fit, or nothing.
-std::string WriteCell(Bytes& to, ColumnType type, std::string_view cell) {
-    const auto writeWhole = [&]<class T>(T) -> std::string {
-        const auto number = ParseNumber<int>(cell);
-        if (!number || *number < std::numeric_limits<T>::min() || *number > std::numeric_limits<T>::max())
-            return Format("\"{0}\" is no whole number from {1} to {2}", cell, int(std::numeric_limits<T>::min()),
-                          int(std::numeric_limits<T>::max()));
-        to.Number(static_cast<std::make_unsigned_t<T>>(*number));
-        return "";
-    };
+// Each of these appends a cell, and returns why it doesn't fit its type, or an empty text.
 
-    switch (type) {
-    case ColumnType::Int32:
-        return writeWhole(std::int32_t());
-    case ColumnType::UInt8:
-        return writeWhole(std::uint8_t());
-    case ColumnType::Int8:
-        return writeWhole(std::int8_t());
-    case ColumnType::Float32: {
-        const auto number = ParseNumber<float>(cell);
-        if (!number) return Format("\"{0}\" is no number", cell);
-        to.Number(std::bit_cast<std::uint32_t>(*number));
-        return "";
-    }
-    case ColumnType::Text:
-        to.Text(cell);
-        return "";
-    case ColumnType::IntList:
-        break;
-    }
+template <class T> std::string WriteInteger(Bytes& to, std::string_view cell) {
+    constexpr int lowest = std::numeric_limits<T>::min(), highest = std::numeric_limits<T>::max();
+    const auto number = ParseNumber<int>(cell);
+    if (!number || *number < lowest || *number > highest)
+        return Format("\"{0}\" is no whole number from {1} to {2}", cell, lowest, highest);
+    to.Number(static_cast<std::make_unsigned_t<T>>(*number));
+    return "";
+}
 
+std::string WriteFloat(Bytes& to, std::string_view cell) {
+    const auto number = ParseNumber<float>(cell);
+    if (!number) return Format("\"{0}\" is no number", cell);
+    to.Number(std::bit_cast<std::uint32_t>(*number));
+    return "";
+}
+
+std::string WriteIntList(Bytes& to, std::string_view cell) {
     to.Number(static_cast<std::uint8_t>(!cell.empty()));
     if (cell.empty()) return "";
     if (!cell.starts_with('[') || !cell.ends_with(']')) return Format("\"{0}\" is no list, as in [1,2,3]", cell);
@@ -72,6 +60,24 @@ std::string WriteCell(Bytes& to, ColumnType type, std::string_view cell) {
         const auto number = ParseNumber<int>(text);
         if (!number) return Format("\"{0}\" in the list is no whole number", text);
         to.Int32(*number);
+    }
+    return "";
+}
+
+std::string WriteCell(Bytes& to, ColumnType type, std::string_view cell) {
+    switch (type) {
+    case ColumnType::Int32:
+        return WriteInteger<std::int32_t>(to, cell);
+    case ColumnType::UInt8:
+        return WriteInteger<std::uint8_t>(to, cell);
+    case ColumnType::Int8:
+        return WriteInteger<std::int8_t>(to, cell);
+    case ColumnType::Float32:
+        return WriteFloat(to, cell);
+    case ColumnType::IntList:
+        return WriteIntList(to, cell);
+    case ColumnType::Text:
+        to.Text(cell);
     }
     return "";
 }

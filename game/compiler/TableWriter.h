@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Writes compiled sheets into one table file. Tells of cells that don't fit the type of their column.
+/// Returns the bytes of the table file. Reports cells that don't fit the type of their column.
 std::string WriteTableFile(const SourceSheets& sheets, engine::Problems& problems);
 
 } // namespace game

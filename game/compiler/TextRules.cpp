@@ -7,7 +7,7 @@
 #include <map>
 #include <set>
 
-// A text table is a line for each text: its key, a note, then the text in three languages.
+// A text table has one line for each text: its key, a note, then the text in three languages.
 
 namespace game {
 namespace {
@@ -20,11 +20,11 @@ constexpr std::string_view kFixedKeys[] = {
 #include "game/designdata/TextKeys.inc"
 };
 
-/// One button shows each of them at its time, and what it then does depends on what it says.
+/// One button shows these captions in turn and picks its action by the caption, so their texts must differ.
 constexpr std::string_view kCaptions[] = {"TEXT_USE", "TEXT_TAKEOFF", "TEXT_PURIFY", "TEXT_STRENGTHEN", "TEXT_REFINE"};
 
-/// The places {0}, {1} and so on that a text has for values.
-std::set<std::string> PlacesIn(std::string_view text) {
+/// Returns the placeholders in a text: {0}, {1} and so on.
+std::set<std::string> PlaceholdersIn(std::string_view text) {
     std::set<std::string> places;
     for (std::size_t open = text.find('{'); open != text.npos; open = text.find('{', open + 1))
         places.emplace(text.substr(open, text.find('}', open) - open + 1));
@@ -42,7 +42,7 @@ std::string FindMistake(std::string_view line, Line& into) {
         into[i] = cells[i];
     }
     for (const Cell language : {English, Simplified, Traditional})
-        if (PlacesIn(into[language]) != PlacesIn(into[Note]))
+        if (PlaceholdersIn(into[language]) != PlaceholdersIn(into[Note]))
             return "the note and the three languages have to name the same values, as in {0}";
     return "";
 }

@@ -11,7 +11,7 @@ namespace {
 
 constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
 
-/// Takes the cell that starts here and leaves the position at the tab or line end behind it.
+/// Reads the cell that starts at `at`, and leaves `at` on the tab or line end after it.
 std::string TakeCell(std::string_view text, std::size_t& at, int& lineNumber) {
     std::string cell;
     if (at < text.size() && text[at] == '"') {
@@ -30,7 +30,7 @@ std::string TakeCell(std::string_view text, std::size_t& at, int& lineNumber) {
     return cell;
 }
 
-/// As spreadsheets name it: A, B ... Z, AA, AB ...
+/// Returns a column's name as in a spreadsheet: A, B ... Z, AA, AB ...
 std::string ColumnLetters(int column) {
     std::string letters;
     for (int rest = column + 1; rest > 0; rest = (rest - 1) / 26)

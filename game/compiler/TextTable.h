@@ -23,12 +23,12 @@ struct TextTable {
     std::vector<std::string> header;
     std::vector<Line> lines;
 
-    /// -1 when there is no such column.
+    /// Returns -1 if there is no such column.
     int ColumnAt(std::string_view name) const;
-    /// Empty when the line ends before the column, or there is no such column.
+    /// Returns an empty text if the line ends before the column, or there is no such column.
     std::string_view Cell(const Line& line, int column) const;
 
-    /// "tables/Monster_Monster.tsv:12, column H (Exp): "
+    /// Returns the start of an error message: "tables/Monster_Monster.tsv:12, column H (Exp): "
     std::string Place(const Line& line, int column) const;
 };
 

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <cstring>
 
-// A table file is: "DDBL", a version, a text that nobody needs, a count of sheets, and for each sheet
-// its place in the file and its name. SheetReader.cpp tells how a sheet goes on from its place.
+// A table file holds "DDBL", a version, an unused string, the number of sheets, and each sheet's offset and name.
+// SheetReader.cpp describes what follows at a sheet's offset.
 
 namespace game {
 namespace {
 
-/// A sheet, whatever its rows are.
+/// The name and functions of one sheet, with its row type erased.
 struct KnownSheet {
     std::string_view name;
     std::string (*read)(const TableBytes& at);

@@ -9,9 +9,9 @@
 #include <array>
 #include <unordered_map>
 
-// The table holds one term a line, below a header: the term, a note, then the English, simplified and
-// traditional text, separated by commas. A text with commas stands in double quotes, and \n breaks its
-// line. A line that lacks a cell is skipped; of two lines with one term the later holds.
+// The table has a header, then one term a line: the term, a note, and the English, simplified and traditional text,
+// separated by commas. A text with commas is put in double quotes, and \n is a line break. A line with too few cells is
+// skipped. If a term occurs twice, the later line wins.
 
 namespace game {
 namespace {

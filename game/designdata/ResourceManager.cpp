@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-/// Stands in a location between the package and the path of the bundle in it.
+/// The part of a location between the package's path and the bundle's name.
 constexpr std::string_view kBundles = "!/assets/android5/";
 
 std::string LowerCase(std::string_view text) {
@@ -20,7 +20,7 @@ std::string LowerCase(std::string_view text) {
     return lower;
 }
 
-/// The folder of a bundle below the package; empty if the location names none.
+/// Returns a bundle's folder in the package, or an empty text if the location names no bundle.
 std::string FolderOf(std::string_view location) {
     const std::size_t bundles = location.rfind(kBundles);
     if (bundles == location.npos || !location.ends_with(ResourceManager::BUNDLE_FILE_EXT)) return {};

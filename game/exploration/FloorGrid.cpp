@@ -4,8 +4,8 @@
 
 #include <algorithm>
 
-// A room covers its units and the walls between its own cells; the ring around it is wall. Doors come
-// last: they take the place of a piece of wall, and belong to no room.
+// A room's ID covers its units and the gaps between its own cells; the ring around it is wall. Doors are added last:
+// they replace a piece of wall, and belong to no room.
 
 namespace game {
 

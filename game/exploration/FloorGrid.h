@@ -9,9 +9,9 @@
 #include <optional>
 #include <vector>
 
-// Where things are on a floor. Maps count in cells, each as wide as the smallest room with one wall; the
-// grid counts in units, of which a cell has one for the wall and then sixteen for the room; the world has
-// two units of the grid to one of its own. Rows of cells and of the grid run away from the camera.
+// Positions on a floor come in three units. A map cell is as wide as the smallest room plus one wall. The grid divides
+// a cell into 17 units: one for the wall, then 16 for the room. Two grid units make one world unit. Rows of cells and
+// of the grid are numbered away from the camera.
 
 namespace game {
 
@@ -32,9 +32,9 @@ public:
     int Width() const { return width_; }
     int Depth() const { return depth_; }
     const Unit& At(int row, int column) const { return units_[row * width_ + column]; }
-    /// The unit below a place in the world; none outside the floor.
+    /// Returns the unit at a world position, or null outside the floor.
     const Unit* Find(float x, float z) const;
-    /// The room below a place in the world; 0 in walls, in doors and outside the floor.
+    /// Returns the room at a world position, or 0 in walls, in doors and outside the floor.
     int RoomIdAt(float x, float z) const;
 
 private:
@@ -47,7 +47,7 @@ private:
     std::vector<Unit> units_;
 };
 
-/// The middle of a placeholder's footprint, on the floor.
+/// Returns the world position of the middle of a placeholder's footprint.
 glm::vec3 PlaceOf(const PlaceholderParam& placeholder, const LevelData& map);
 
 } // namespace game

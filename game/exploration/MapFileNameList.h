@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
-// Which map files a floor can be built from. Roles remember the place of theirs in the floor's list, so
-// that a dead role's floor can be built again as it was.
+// The map files that each floor can be built from. A role stores the index of its map in the floor's list, so that a
+// dead role's floor can be built again as it was.
 
 namespace game {
 
@@ -24,11 +24,11 @@ public:
     /// Does nothing once there are names.
     void Load();
 
-    // The one scene with maps is "main".
+    // "main" is the only scene that has maps.
 
     std::optional<std::string> GetMapFileName(std::string_view scene, int floor, int idx) const;
-    /// The map of a floor that is entered afresh. The first is drawn, later ones follow in turn. `lastMapIdx`
-    /// is the one picked before, or -1. None where the floor has no maps.
+    /// Picks the map for a floor that is entered afresh: at random the first time, then in turn. `lastMapIdx` is the
+    /// previous pick, or -1. Returns nothing if the floor has no maps.
     std::optional<Pick> GetRandomMapName(std::string_view scene, int floor, int lastMapIdx) const;
 
 private:

@@ -28,7 +28,7 @@ bool ChangeHPUnlessDeadly(PlayerInfo& player, int delta) {
 static ItemPointer UpdateBagInfo(const BagItemData& unit, int count) {
     for (int toCome = count; toCome > 0; --toCome) {
         const ItemPointer item = unit.Clone();
-        // Once the carry limit is reached the rest moves in one go, so that the tip tells the whole loss.
+        // Once the carry limit is reached the rest is offered at once, so that the tip reports the whole loss.
         const bool isAtLimit = Inventory().ExceedsCarryLimit(unit, 1);
         item->num = isAtLimit ? toCome : 1;
         if (TakeReward(item) == Intake::BagFull) {
@@ -103,7 +103,7 @@ std::optional<EventSettlement> RandomEvent::DisposeResult(PlayerInfo& player) {
         if (CanBeEventReward(result.RAndP)) settlement.item = GenerateBagItemDataWithID(result.RAndP);
         if (!settlement.item) return settlement;
     }
-    // The needed item goes first: its cell may be the one that the reward needs.
+    // The needed item is removed first, since its cell may be the one that the reward needs.
     if (needItemID) Inventory().UpdateBagDataForMedicineAndMushroom(*needItemID);
     if (type == ResultType::Item) settlement.leftOver = UpdateBagInfo(*settlement.item, result.RAndPCount);
     if (type == ResultType::Hp) settlement.isDeadly = !ChangeHPUnlessDeadly(player, result.RAndP);

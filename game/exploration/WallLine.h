@@ -15,7 +15,7 @@ struct WallLine {
 
     bool operator==(const WallLine&) const = default;
 
-    /// In the world, at half the height of a wall.
+    /// Returns the line's middle in the world, at half the height of a wall.
     glm::vec3 Middle() const;
     float Length() const { return isOpposite ? CellWidth : CellWidth - WallThick; }
     /// Returns the first row in which this line covers the player: see WallFading.

@@ -31,7 +31,7 @@ ItemPlace Inventory::Bag() const {
     return ItemPlace(bag ? std::span(bag->tabs) : std::span<BagTabData>());
 }
 
-// The carry limit.
+// The carry limit
 
 std::optional<int> Inventory::HasLimit(const BagItemData& item) const {
     const BuffInfo* buff = FindBuff(item);
@@ -67,7 +67,7 @@ void Inventory::PutRewardBagItemsIntoBagWithCheck(const ItemPointer& item, int n
     PutWithinCarryLimit(*item, num);
 }
 
-// Placing and removing.
+// Placing and removing
 
 int Inventory::PutBagItemsIntoBag(const BagItemData& item, int num) {
     const int placed = Bag().Put(item, num);
@@ -107,7 +107,7 @@ void Inventory::CountForBar(const BagItemData& item, int delta) const {
     if (IsMedicineOrMushroom(item)) savedGame_.UpdatePropBarDataForMedicineAndMushroom(item.ID, delta);
 }
 
-// Keys.
+// Keys
 
 bool Inventory::HasKey(GlobalEnums::StoryPropType key) const {
     bool found = false;
@@ -124,7 +124,7 @@ void Inventory::DeleteAllKeys() {
     DeleteAllKeys(GlobalEnums::StoryPropType::BoxKeyStoryProp);
 }
 
-// Losses on death.
+// Losses on death
 
 /// Creates a purified piece of equipment, puts it into the slot and updates the role's look.
 template <class Piece>

@@ -3,8 +3,8 @@
 #include "game/items/ItemPlace.h"
 #include "game/records/GameProgressData.h"
 
-// The player's items: the current role's bag, the story bag and the storage that all roles share. All of
-// the game looks for room, counts, adds and removes items through it. It keeps nothing of its own.
+// The player's items: the current role's bag, the story bag and the storage that all roles share. All code looks for
+// room, counts, adds and removes items through this class. It works on the saved game and has no state of its own.
 
 namespace game {
 
@@ -18,10 +18,10 @@ public:
 
     /// Returns the carry limit of a medicine or mushroom, or nothing for other items and those without a buff.
     std::optional<int> HasLimit(const BagItemData& item) const;
-    /// How many more of the item the role may carry; room is another matter.
+    /// Returns how many more of the item the carry limit allows, whether or not the bag has room.
     std::optional<int> CarryRoom(const BagItemData& item) const;
 
-    // Placing. Only copies are placed. Each tells how many units found room.
+    // Placing. These place copies, and return how many units found room.
 
     int PutBagItemsIntoBag(const BagItemData& item, int num);
     int PutBagItemsIntoStorage(const BagItemData& item, int num) { return Storage().Put(item, num); }
@@ -29,26 +29,26 @@ public:
     /// Puts the object itself into the first empty cell of the bag. Returns false if there is none.
     bool PutIntoEmptyBagCell(const ItemPointer& item);
 
-    /// The rule for everything that a player is given: the bag up to the carry limit, then the storage. The
-    /// player is told when the limit was reached, and how many units found no room at all.
+    /// Gives the player items: into the bag up to the carry limit, then into the storage. Tips report when the limit
+    /// was reached, and how many units found no room at all.
     void PutWithinCarryLimit(const BagItemData& item, int num);
     /// Whether so many more of the item would be over its carry limit.
     bool ExceedsCarryLimit(const BagItemData& item, int num) const;
-    /// A reward: equipment arrives purified.
+    /// The same for a reward, whose equipment arrives purified.
     void PutRewardBagItemsIntoBagWithCheck(const ItemPointer& item, int num);
 
-    // Removing. Each tells how many units there were to remove.
+    // Removing. These return how many units were removed.
 
     int DecreaseItemsByID(int itemID, int num);
     int DecreaseStorageItemsByID(int itemID, int num) { return Storage().Remove(itemID, num); }
     void ClearBagCell(GridIndex grid);
-    /// Throws these very objects away. Those that are no longer in the place are skipped.
+    /// Removes exactly these objects. Those that are no longer in the place are skipped.
     void DeleteItems(std::span<const ItemPointer> items);
     void DeleteItemsInStorage(std::span<const ItemPointer> items);
-    /// One medicine or mushroom was used.
+    /// Removes one unit of a medicine or mushroom that was used.
     void UpdateBagDataForMedicineAndMushroom(int itemID) { DecreaseItemsByID(itemID, 1); }
 
-    // Keys lie in the story bag and open doors. The watch lies there, too, and stays.
+    // Door keys are in the story bag. So is the watch, which these leave alone.
 
     bool HasKey(GlobalEnums::StoryPropType key) const;
     void DeleteAllKeys(GlobalEnums::StoryPropType key);
@@ -59,18 +59,18 @@ public:
     static constexpr int kCurrentRole = -1;
     /// A lost weapon, leg guard or piece of clothing is replaced by a plain one.
     void DeleteUnpurifiedItems(int roleIdx = kCurrentRole);
-    /// What the current role would keep.
+    /// Returns the items that the current role would keep.
     std::vector<ItemPointer> CheckCanCarryItem() const;
 
-    /// Dresses the current role where it lacks clothes, leg guard or weapon, in what it never loses.
+    /// Gives the current role purified starter clothes, leg guard and weapon in those of the slots that are empty.
     void AddNewbieSuit();
 
-    // Tidying packs each place for itself.
+    // Tidying packs each place separately.
 
     void PackUpBag();
     void PackUpStorage() { Storage().Tidy(); }
 
-    /// Keeps the quick-use bar in step. Code that changes the cells of `Bag()` itself has to call it.
+    /// Updates the quick-use bar's counts. Code that changes the cells of `Bag()` directly has to call it.
     void CountForBar(const BagItemData& item, int delta) const;
 
 private:

@@ -18,13 +18,15 @@ template <class Row> bool LoadTexts(BagItemData& item, const Row* row) {
     return true;
 }
 
-/// Only clothes and leg guards have a female variant.
 bool UsesMaleLook(const BagItemData& item, AvatarGender wearer) {
-    const bool isCut = item.enumType == EnumType::Clothes || item.enumType == EnumType::LegGuard;
-    return !isCut || wearer == AvatarGender::MALE;
+    return !HasFemaleVariant(item) || wearer == AvatarGender::MALE;
 }
 
 } // namespace
+
+bool HasFemaleVariant(const BagItemData& item) {
+    return item.enumType == EnumType::Clothes || item.enumType == EnumType::LegGuard;
+}
 
 bool TakeBuff(std::optional<BuffInfo>& buff, const Medicine_Medicine& row) {
     buff.reset();

@@ -20,6 +20,9 @@ ItemPointer DeserializeBagItemData(std::string_view json);
 /// Returns the item that a reward stands for, or null for diamonds.
 ItemPointer ToBagItemData(const RewardItem& reward);
 
+/// Returns whether the item has another picture and avatar part for women.
+bool HasFemaleVariant(const BagItemData& item);
+
 // Refreshing from the tables. These log an error and return false if the item's row is missing or broken.
 
 /// Refreshes the name, the description and the suit.

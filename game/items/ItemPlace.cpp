@@ -107,35 +107,44 @@ int ItemPlace::Remove(int itemID, int num) {
     return removed;
 }
 
-void ItemPlace::Tidy() {
-    struct Stack {
-        ItemPointer first;
-        int total;
-    };
-    std::vector<ItemPointer> singles;
-    std::vector<Stack> stacks;
-    std::vector<Stack> mushrooms;
+namespace {
 
+/// All units of one kind of stackable item.
+struct Pile {
+    ItemPointer first;
+    int total;
+};
+
+void AddToPiles(std::vector<Pile>& piles, const ItemPointer& item) {
+    const auto known =
+        std::ranges::find(piles, StackKind(*item), [](const Pile& pile) { return StackKind(*pile.first); });
+    if (known != piles.end())
+        known->total += item->num;
+    else
+        piles.push_back({item, item->num});
+}
+
+void AppendAsStacks(std::vector<ItemPointer>& cells, const std::vector<Pile>& piles) {
+    for (const Pile& pile : piles)
+        for (int left = pile.total; left > 0; left -= ItemPlace::kStackLimit) {
+            cells.push_back(pile.first->Clone());
+            cells.back()->num = std::min(left, ItemPlace::kStackLimit);
+        }
+}
+
+} // namespace
+
+void ItemPlace::Tidy() {
+    std::vector<ItemPointer> packed;
+    std::vector<Pile> others, mushrooms;
     ForEachCell([&](ItemPointer& cell) {
         if (!cell) return;
         ItemPointer item = std::move(cell);
-        if (!item->stackable) return singles.push_back(std::move(item));
-        std::vector<Stack>& group = item->enumType == EnumType::Mushroom ? mushrooms : stacks;
-        const auto known =
-            std::ranges::find(group, StackKind(*item), [](const Stack& s) { return StackKind(*s.first); });
-        if (known != group.end())
-            known->total += item->num;
-        else
-            group.push_back({item, item->num});
+        if (!item->stackable) return packed.push_back(std::move(item));
+        AddToPiles(item->enumType == EnumType::Mushroom ? mushrooms : others, item);
     });
-
-    std::vector<ItemPointer> packed = std::move(singles);
-    for (const std::vector<Stack>* group : {&stacks, &mushrooms})
-        for (const Stack& stack : *group)
-            for (int left = stack.total; left > 0; left -= kStackLimit) {
-                packed.push_back(stack.first->Clone());
-                packed.back()->num = std::min(left, kStackLimit);
-            }
+    AppendAsStacks(packed, others);
+    AppendAsStacks(packed, mushrooms);
 
     auto next = packed.begin();
     ForEachCell([&](ItemPointer& cell) {

@@ -4,8 +4,8 @@
 
 #include <span>
 
-// A place that holds items: a run of pages, each a grid of cells. Cells are always visited page by page
-// and row by row, and the first that fits is taken.
+// A view of a container of items: a list of pages, each a grid of cells. Cells are always visited page by page and row
+// by row, and the first that fits is taken.
 //
 // Stacking, room and tidying go by the kind of an item; counting, finding and removing go by its ID.
 
@@ -40,7 +40,7 @@ public:
     ItemPointer& At(GridIndex grid) const { return tabs_[grid.tab].grids[grid.row][grid.col]; }
 
     std::optional<GridIndex> FindFirstEmptyGrid() const;
-    /// A cell that takes all the units at once: an empty one, or a stack of the kind with enough room.
+    /// Returns a cell that takes all the units at once: an empty one, or a stack of the kind with enough room.
     std::optional<GridIndex> FindFirstStackableEmptyGrid(StackKind kind, int count) const;
     std::optional<GridIndex> FindFirstItemByID(int itemID) const;
     /// Returns the cell that holds this very object.
@@ -48,17 +48,17 @@ public:
 
     int GetTotalNum(int itemID) const;
     int EmptyCells() const;
-    /// How many more units of the kind fit.
+    /// Returns how many more units of the kind fit.
     int LeftSizeForBagItem(StackKind kind, bool stackable) const;
 
-    /// Places copies of the item and tells how many units found room.
+    /// Places copies of the item, and returns how many units found room.
     int Put(const BagItemData& item, int num);
     /// Adds all units to the first stack that takes them, or puts the object itself into an earlier empty cell.
     /// Returns false if there is neither.
     bool PutIntoOneCell(const ItemPointer& item) const;
-    /// Lowers this very stack, and empties its cell when nothing is left.
+    /// Takes units from exactly this stack, and empties its cell when none are left.
     void TakeFromStack(const BagItemData& stack, int num) const;
-    /// Tells how many units there were to remove.
+    /// Returns how many units were removed.
     int Remove(int itemID, int num);
     /// Empties the cells whose items match.
     template <class Matches> void RemoveIf(Matches matches) {

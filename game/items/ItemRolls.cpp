@@ -99,7 +99,7 @@ void RollWashAttributes(EquipmentData& item, std::string_view terms, std::string
     const auto count = RollCount(item, terms);
     if (!count) return;
 
-    // An attribute that stands twice in the pool can come twice, both times with the later bounds.
+    // An attribute that is in the pool twice can be drawn twice, both times with the later bounds.
     std::vector<int> attributes;
     std::map<int, Bounds> boundsOf;
     for (const std::string& entry : Entries(pool, '|')) {

@@ -2,13 +2,13 @@
 
 #include "game/records/Battle.h"
 
-// What a role's luck and bag change about a loot table before it is drawn from.
+// Adjusts a loot table to the role's luck and bag before it is drawn from.
 
 namespace game::inline Utils {
 
 /// The lucky talent moves a share of the worst equipment's chance to the better pieces.
 void TuneEquipProbability(std::vector<IDProbabilityPair>& loot);
-/// Who carries a return card finds no second one.
+/// A role that already carries a return card finds no second one.
 void TuneReturnCardProbability(std::vector<IDProbabilityPair>& loot);
 
 } // namespace game::inline Utils

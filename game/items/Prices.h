@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-// Prices: what fixed deeds cost, what the player can pay, and paying.
+// The prices of fixed actions, the player's balances, and paying.
 
 namespace game {
 struct GameProgressData;
@@ -19,21 +19,21 @@ struct Price {
     int amount = 0;
 };
 
-/// "COST_REVIVE", "COST_REDEEM", "COST_RESET_TALENT"; none where the table has no such price.
+/// Returns the price of "COST_REVIVE", "COST_REDEEM" or "COST_RESET_TALENT", or nothing if the table has no such row.
 std::optional<Price> GetOtherCost(std::string_view key);
 
-/// The word for the currency, alone and right behind the amount.
+/// These return the currency's name, alone and appended to the amount.
 std::string GenCostTypeString(CurrencyType currency);
 std::string GenCostAndCostTypeString(Price price);
 
-/// Coins may be taken from the storage as well; diamonds and hater coins never lie there.
+/// Coins may be taken from the storage as well, which holds no diamonds or hater coins.
 enum class PayFrom { Purse, PurseAndStorage };
 
 /// Returns what the purse holds, and 0 before login.
 int GetBalance(CurrencyType currency);
-/// False before login.
+/// Returns false before login.
 bool IsEnough(Price price, PayFrom from = PayFrom::Purse);
-/// Pays, or changes nothing and gives false.
+/// Pays the price. Returns false, and changes nothing, if the player can't afford it.
 bool DecreaseCost(Price price, PayFrom from = PayFrom::Purse);
 
 /// Adds to the purse, or takes from it. The balance stays between 0 and the largest int.

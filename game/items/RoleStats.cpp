@@ -38,7 +38,7 @@ EquipmentTotal NoAttributes() {
     return total;
 }
 
-/// Numbers that name no attribute are left out.
+/// Adds a value to its attribute's sum. Unknown attributes are ignored.
 void Add(EquipmentTotal& total, const EquipAttributeValuePair& pair) {
     const auto sum = total.find(pair.Attribute);
     if (sum != total.end()) sum->second += float(pair.Value);

@@ -5,13 +5,13 @@
 
 #include <array>
 
-// How strong a role is: what its profession gives at a level, and what its equipment adds.
+// The stats of a role: those of its profession at a level, and what its equipment adds.
 
 namespace game {
 
 struct Equipment_Suit;
 
-/// The numbers of a profession at a level. None for an unknown profession or level.
+/// Returns the stats of a profession at a level, or nothing for an unknown profession or level.
 std::optional<PlayerInfo> GetPlayerInfo(int professionID, int level);
 
 /// What a suit adds once so many of its pieces are worn. An unreadable bonus has no attribute.
@@ -23,9 +23,9 @@ std::array<SuitBonus, 4> SuitBonuses(const Equipment_Suit& suit);
 
 /// A sum for each of the fourteen attributes.
 using EquipmentTotal = std::map<EquipAttribute, float>;
-/// All attributes of the worn pieces, and the bonuses of the suits that they complete.
+/// Sums the attributes of the worn pieces, and the bonuses of the suits that they complete.
 EquipmentTotal GetEquipAttributes(const WornItems& worn);
-/// For the role in a slot; all zero when the slot is empty.
+/// The same for the role in a slot. All sums are zero for an empty slot.
 EquipmentTotal GetEquipAttributes(int roleIdx);
 
 /// The eight basic attributes by name. The sums of worn equipment are kept in an EquipmentTotal instead.
@@ -36,26 +36,26 @@ struct EquipmentAttributes {
     void Clear() { *this = {}; }
 };
 
-/// What a role's equipment adds to its HP.
+/// Returns the HP that a role's equipment adds.
 float GetDeltaHP(int roleIdx);
 
-/// One number for the strength of a role, from the numbers of its level and its equipment.
+/// Returns the battle power: one number that sums up a role's stats and equipment.
 int BattlePower(const PlayerInfo& base, const EquipmentTotal& total);
 
-// The live numbers of the role in play.
+// The live stats of the role in play.
 
 /// Brings the HP bonus up to date and lowers the HP to the new maximum. Equipment never heals.
 void ApplyEquipment(PlayerInfo& player, const EquipmentTotal& total);
 /// Sets the HP, kept between 0 and the maximum.
 void SetHP(PlayerInfo& player, float hp, float equipmentHP);
-/// Takes HP from the exploring role and tells whether that killed it.
+/// Takes HP from the exploring role, and returns whether that killed it.
 bool HurtPlayer(PlayerInfo& player, float value, float equipmentHP);
 
-// The life of a role slot.
+// Creating and reviving roles.
 
-/// Energy and hunger as every new role has them, where the role has none yet.
+/// Sets the energy and hunger of a new role from the talent table, if they are still unset.
 void TakeTalentDefaults(RoleData& role);
-/// Brings a dead role back to the hall. It loses what a death costs.
+/// Revives a dead role in the hall, without the items that a death costs.
 void Revive(int roleIdx);
 
 } // namespace game

@@ -2,14 +2,14 @@
 
 #include "game/records/Battle.h"
 
-// What the windows say about the element of a skill.
+// The texts and look-ups with which windows describe the element of a skill.
 
 namespace game {
 
 struct SkillElementInfo {
     Element element;
     std::string_view name;
-    /// The buff that a skill of this element can lay, and its name.
+    /// The buff that a skill of this element can apply, and its name.
     BuffInfoName buff;
     std::string_view buffName;
     /// The talent that gives the chance of that buff, in percent.

@@ -2,7 +2,7 @@
 
 #include "game/records/Talents.h"
 
-// What the talents of a role are worth: by talent, by profession, by the level reached.
+// Looks up the values of talents by talent, profession and level.
 
 namespace game {
 
@@ -15,7 +15,7 @@ struct TalentData {
     TalentCategory category = TalentCategory::TC_BATTLE;
     /// Whether its values are percentages.
     bool Percent = false;
-    /// What leaving each level costs in talent points.
+    /// The talent points needed to go from each level to the next.
     std::vector<int> TalentPointNum;
     /// The value at each level, by the design ID of the profession.
     std::map<int, std::vector<int>> Values;
@@ -25,15 +25,15 @@ class TalentDataManager {
 public:
     static TalentDataManager& Instance();
 
-    /// By the number of the talent. Loaded on first use.
+    /// Returns all talents by their number. They are loaded on first use.
     const std::map<int, TalentData>& TalentDataDict();
     void LoadTalentTable();
 
-    /// -1 where the tables know no such talent, profession or level.
+    /// Returns -1 if the tables have no such talent, profession or level.
     int GetValue(TalentType talent, int professionID, int level);
-    /// For the role in a slot, at the level that it has reached.
+    /// The same for the role in a slot, at the level that it has reached.
     int GetValue(int roleIdx, TalentType talent);
-    /// For the role in play.
+    /// The same for the role in play.
     int GetValue(TalentType talent);
     /// The same in all three forms: the cache never differs from the table.
     template <class... Key> int GetTableValue(Key... key) { return GetValue(key...); }

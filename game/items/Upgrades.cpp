@@ -18,7 +18,8 @@ constexpr int kStrengthenMaterial = EnumID::Material_StrengthenMaterial_ID;
 constexpr int kQualityMaterial = EnumID::Material_QualityStrengthenMaterial_ID;
 constexpr int kRefineMaterial = EnumID::Material_RefineMaterial_ID;
 
-/// Returns the key of the item's rows in the strengthen and refine tables, or -1 for values off the ladder.
+/// Returns the key of the item's rows in the strengthen and refine tables, or -1 if its quality or level is out of
+/// range.
 int StepOf(const EquipmentData& item) {
     if (item.Q < Quality::Q_WHITE || item.Q > Quality::Q_ORANGE) return -1;
     if (item.ImprovedLevel < 0 || item.ImprovedLevel > kMaxImprovedLevel) return -1;

@@ -8,8 +8,8 @@
 
 namespace game::inline Utils {
 
-/// Draws one entry by its `P` and gives its place in the list. What the `P` leave below 1 means no entry
-/// (-1) when the choice can come out empty; otherwise it belongs to the last one. -1 for an empty list.
+/// Draws one entry by its probability `P` and returns its index, or -1 for an empty list. If the `P` add up to less
+/// than 1, the remainder gives -1 when the draw may be empty, and otherwise the last entry.
 int RandomAmongList(const std::vector<IDProbabilityPair>& list, bool enableEmpty);
 
 /// Draws up to `num` entries, each at most once, in the order in which they were drawn.

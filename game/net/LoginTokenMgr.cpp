@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-/// Before a sealed token. No plain one has a colon.
+/// The prefix of an encrypted token. A plain token never contains a colon.
 constexpr std::string_view kSealed = "sealed:";
 
 template <class Login> bool WriteSealed(std::string_view file, Login login) {
@@ -19,7 +19,7 @@ template <class Login> bool WriteSealed(std::string_view file, Login login) {
     return Files::Write(file, ToJson(login), Files::ByteOrderMark | Files::OwnerOnly);
 }
 
-/// False where the token is sealed and doesn't open.
+/// Decrypts the token in place if it is encrypted. Returns false if that fails.
 bool Unseal(std::optional<std::string>& token) {
     if (!token || !token->starts_with(kSealed)) return true;
     token = SecretBox::Current().Open(std::string_view(*token).substr(kSealed.size()));

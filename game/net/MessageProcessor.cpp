@@ -31,7 +31,7 @@ template <class... Messages> std::map<MsgType, Decoder> DecodersOf() {
     return {{NumberOf<Messages>, &Decode<Messages>}...};
 }
 
-/// Everything that the game understands when it comes in.
+/// Returns the decoder of each message type that the game can receive.
 const std::map<MsgType, Decoder>& Decoders() {
     static const auto decoders =
         DecodersOf<BaseResMessage, ByeReqMessage, EchoReqMessage, EchoResMessage, HeartbeatResMessage,

@@ -35,7 +35,7 @@ void TakeFromEnvironment(std::string& value, const char* name) {
     if (const char* text = std::getenv(name)) value = text;
 }
 
-/// Empty when all is well.
+/// Returns what is wrong with the settings, or an empty text.
 std::string ProblemWith(const NetSettings& settings) {
     const auto isAscii = [](char c) { return c > ' ' && c < 127; };
     if (settings.CipherKey.size() != kKeyLength || !std::ranges::all_of(settings.CipherKey, isAscii))

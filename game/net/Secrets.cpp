@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-// Looks for the names of secrets in any letter case. Behind a name stand its closing quote, a colon and
-// the value. In a text within a text the quotes are escaped: the deeper it lies, the more backslashes
-// they have, and a value ends at the next quote with as many as its first.
+// Searches JSON for the keys of secrets, ignoring case, and hides the value after each. JSON that is nested in a string
+// has escaped quotes, with more backslashes at each level, so a value ends at the next quote with as many backslashes
+// as its opening one.
 //
-// Where the JSON isn't sound, all that follows the name is hidden.
+// If the JSON is malformed, everything after the key is hidden.
 
 namespace game {
 namespace {
@@ -24,8 +24,8 @@ bool CanStartName(char c) {
     return lower == 'p' || lower == 't' || lower == 'd';
 }
 
-/// Behind the next name, or the end of the text.
-std::size_t BehindNextName(std::string_view text, std::size_t from) {
+/// Returns the offset just after the next secret's key, or the size of the text.
+std::size_t EndOfNextKey(std::string_view text, std::size_t from) {
     for (std::size_t at = from; at < text.size(); ++at) {
         if (!CanStartName(text[at])) continue;
         for (const std::string_view name : kNames)
@@ -49,7 +49,7 @@ std::size_t ClosingQuote(std::string_view text, std::size_t at, std::size_t back
     return text.size();
 }
 
-/// Where the value ends that starts here.
+/// Returns the end of the value that starts at the offset `value`.
 std::size_t EndOfValue(std::string_view text, std::size_t value) {
     const std::size_t quote = Skip(text, value, "\\");
     if (text.substr(quote).starts_with('"')) return ClosingQuote(text, quote + 1, quote - value);
@@ -63,10 +63,10 @@ std::string HideSecrets(std::string_view text) {
     std::string shown;
     shown.reserve(text.size());
     std::size_t done = 0;
-    for (std::size_t name = 0; (name = BehindNextName(text, name)) < text.size();) {
+    for (std::size_t name = 0; (name = EndOfNextKey(text, name)) < text.size();) {
         const std::size_t quoted = Skip(text, name, "\\\"'");
         const std::size_t colon = Skip(text, quoted, kBlanks);
-        if (!text.substr(colon).starts_with(':')) continue; // a word in some text
+        if (!text.substr(colon).starts_with(':')) continue; // not a key, just a word in a string
         const std::size_t value = Skip(text, colon + 1, kBlanks);
         const std::size_t end = quoted > name ? EndOfValue(text, value) : text.size();
         shown.append(text.substr(done, value - done)).append("***");

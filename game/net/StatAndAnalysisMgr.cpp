@@ -12,7 +12,7 @@ std::shared_ptr<AnalyticsService>& Service() {
     return service;
 }
 
-/// Each kind of event, ready to be filled in and sent again and again.
+/// Returns the analytics events by name. Each is reused for every report of its kind.
 std::map<std::string, AnalyticsEvent>& Events() {
     static std::map<std::string, AnalyticsEvent> events;
     return events;

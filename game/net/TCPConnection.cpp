@@ -23,7 +23,7 @@ std::string HeaderFor(std::size_t length) {
     return header;
 }
 
-/// The length that the frame at this place announces; none where its header isn't there yet.
+/// Returns the length in the header of the frame at that offset, or nothing if the header is incomplete.
 std::optional<std::size_t> FrameLength(const ByteRing& ring, std::size_t at = 0) {
     const std::string header = ring.Peek(at, kHeader);
     if (header.size() < kHeader) return std::nullopt;
@@ -36,7 +36,7 @@ bool CanBeFrame(std::size_t length) {
     return length >= kHeader && length <= ByteRing::kCapacity;
 }
 
-/// How many bytes the whole frames have that stand first.
+/// Returns the size in bytes of the complete frames at the front of the ring.
 std::size_t WholeFrames(const ByteRing& ring) {
     std::size_t end = 0;
     while (const auto length = FrameLength(ring, end)) {
@@ -48,7 +48,7 @@ std::size_t WholeFrames(const ByteRing& ring) {
 
 } // namespace
 
-// Connecting.
+// Connecting
 
 bool TCPConnection::OpenSocket() {
     addrinfo wanted{}, *found = nullptr;
@@ -65,9 +65,9 @@ bool TCPConnection::OpenSocket() {
     return false;
 }
 
-/// The server knows nothing of what the last connection left unfinished: a frame that came in half never
-/// gets its rest, and one that went out in half has to go again.
-void TCPConnection::BeginFramesAfresh() {
+/// Resets partial frames after a reconnect: a half-received one is dropped, and a half-sent one is sent again from its
+/// start.
+void TCPConnection::ResetPartialFrames() {
     sent_ = 0;
     m_RecvBuffer.Keep(WholeFrames(m_RecvBuffer));
 }
@@ -78,7 +78,7 @@ bool TCPConnection::Connect() {
         Close();
         return false;
     }
-    BeginFramesAfresh();
+    ResetPartialFrames();
     connected_ = true;
     m_SendThread = std::thread([this] { SendLoop(); });
     m_ReceiveThread = std::thread([this] { ReceiveLoop(); });
@@ -98,7 +98,7 @@ void TCPConnection::Close() {
     m_TCPSocket = -1;
 }
 
-// The workers.
+// The worker threads
 
 bool TCPConnection::WaitFor(short readiness) const {
     constexpr int milliseconds = 100;
@@ -126,7 +126,7 @@ void TCPConnection::ReceiveLoop() {
     }
 }
 
-int TCPConnection::Lose(const char* doing) {
+int TCPConnection::MarkLost(const char* doing) {
     if (connected_.exchange(false)) Log::Error("{0}:{1} is lost while {2}", m_IP, m_Port, std::string_view(doing));
     return -1;
 }
@@ -136,7 +136,7 @@ int TCPConnection::Send(std::size_t maxLength) {
     const std::string bytes = m_SendBuffer.Peek(sent_, maxLength);
     if (bytes.empty()) return 0;
     const ssize_t count = send(m_TCPSocket, bytes.data(), bytes.size(), MSG_NOSIGNAL | MSG_DONTWAIT);
-    if (count < 0) return errno == EAGAIN || errno == EINTR ? 0 : Lose("sending");
+    if (count < 0) return errno == EAGAIN || errno == EINTR ? 0 : MarkLost("sending");
 
     sent_ += count;
     while (const auto length = FrameLength(m_SendBuffer)) {
@@ -153,12 +153,12 @@ int TCPConnection::Receive(std::size_t maxLength) {
     if (bytes.empty()) return 0;
     const ssize_t count = recv(m_TCPSocket, bytes.data(), bytes.size(), MSG_DONTWAIT);
     if (count < 0 && (errno == EAGAIN || errno == EINTR)) return 0;
-    if (count <= 0) return Lose("receiving");
+    if (count <= 0) return MarkLost("receiving");
     m_RecvBuffer.Write(std::string_view(bytes).substr(0, count));
     return int(count);
 }
 
-// Messages.
+// Messages
 
 int TCPConnection::SendToBuffer(std::string_view data) {
     const auto payload = m_MessageParser.ProcessBeforeSend(data);

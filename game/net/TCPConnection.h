@@ -59,11 +59,11 @@ public:
 
 private:
     bool OpenSocket();
-    void BeginFramesAfresh();
+    void ResetPartialFrames();
     void SendLoop();
     void ReceiveLoop();
     bool WaitFor(short readiness) const;
-    int Lose(const char* doing);
+    int MarkLost(const char* doing);
 
     const std::string m_IP;
     const int m_Port;

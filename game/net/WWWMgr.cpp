@@ -55,7 +55,7 @@ void WWWMgr::SetMsgParser(std::shared_ptr<IMessageParser> parser) {
     TheTransport().parser = std::move(parser);
 }
 
-void WWWMgr::SetMeanwhile(std::function<void()> meanwhile) {
+void WWWMgr::SetWaitCallback(std::function<void()> meanwhile) {
     TheTransport().meanwhile = std::move(meanwhile);
 }
 

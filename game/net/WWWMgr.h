@@ -25,7 +25,7 @@ public:
     static const std::string& URL();
     static void SetMsgParser(std::shared_ptr<IMessageParser> parser);
     /// Sets a callback that runs every tenth of a second while a request blocks, to animate the busy indicator.
-    static void SetMeanwhile(std::function<void()> meanwhile);
+    static void SetWaitCallback(std::function<void()> meanwhile);
 
     static void SendRequest(const MessageWithType& request, float timeoutSeconds = kTimeout);
 

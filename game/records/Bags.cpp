@@ -32,7 +32,7 @@ void engine::ValueOps<ItemGrid>::Read(ItemGrid& grid, const Json& from) {
 
 namespace game {
 
-// Drops of monsters, as the design tables write them.
+// Monster drops, as written in the design tables
 
 std::optional<DropItemInfo> DropItemInfo::ToDropItemInfo(std::string_view text) {
     if (text.find("None") != text.npos) return std::nullopt;

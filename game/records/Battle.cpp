@@ -4,8 +4,8 @@
 
 namespace game {
 
-// The design tables name things in words. What a word means where it is unknown or missing is part of
-// their format: an unknown buff name means every buff, an unknown type means a cleansing one.
+// The design tables write enum values as words. The defaults for unknown or missing words are part of their format: an
+// unknown buff name means every buff, and an unknown type means a cleansing one.
 
 ElementCounterType ElementCounterInfo::Convert(std::string_view word) {
     return EnumValue<ElementCounterType>(word).value_or(ElementCounterType::None);

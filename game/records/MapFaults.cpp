@@ -5,8 +5,8 @@
 
 #include <algorithm>
 
-// Rooms and doors are found by their place in the lists, cells by their place in the map, things by their
-// place in a room: all of that must lead somewhere.
+// A map refers to rooms and doors by index, to cells by coordinates and to things by their position in a room. These
+// checks make sure that all of them are in range.
 
 namespace game {
 

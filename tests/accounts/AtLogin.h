@@ -20,7 +20,7 @@ protected:
         server.TakeLastRequest();
     }
 
-    /// The widget may lie anywhere below the panel.
+    /// Returns the widget of the object with that name, at any depth below the panel.
     template <class Widget> static Widget& On(const Component* panel, const char* name) {
         return *panel->Owner()->FindDeep(name)->Get<Widget>();
     }
@@ -34,7 +34,7 @@ protected:
         return tip;
     }
 
-    /// The generic reply.
+    /// Returns a generic reply with that error code.
     static BaseResMessage Result(int code, int coins = 0, int haterCoins = 0) {
         BaseResMessage result;
         result.ErrorCode = code;
@@ -43,7 +43,7 @@ protected:
         result.IntArg2 = haterCoins;
         return result;
     }
-    /// An error of which only the reply itself can tell.
+    /// An error code without a text in the tables, so the reply's own message is shown.
     static constexpr int kRefused = -999;
 
     static std::unique_ptr<GameProgressData> WithRole(int ID, bool isAlive = true) {

@@ -177,14 +177,14 @@ TEST(EmailAddress, IsANameAndTwoLabelsOrMore) {
         EXPECT_FALSE(IsEmailAddress(account)) << account;
 }
 
-/// Answers at once, and notes what it was asked.
+/// Answers at once, and records its calls.
 class RecordingService final : public SocialService {
 public:
     SocialResult answer;
     std::string token;
     std::vector<std::string> asked;
 
-    bool IsThere() const override { return true; }
+    bool IsAvailable() const override { return true; }
     void CancelAuthorize(int platform) override { asked.push_back("forget " + std::to_string(platform)); }
     void GetUserInfo(int platform, Handler handler) override {
         asked.push_back("who " + std::to_string(platform));
@@ -230,7 +230,7 @@ TEST_F(SignInTest, AnotherPlatformTellsWhoThePlayerIs) {
         EXPECT_FALSE(Shows(ui.busyPanel));
     }
 
-    // A login that is remembered needs no platform, if it came from the same one.
+    // A stored token is used without asking the platform, if it came from that platform.
     LoginTokenMgr::WriteTokenToFile({7, "open sesame", "", int(SocialPlatformType::Facebook)});
     server.Answer(MT_TOKEN_LOGIN_REQ, Result(kRefused));
     service->asked.clear();

@@ -1,4 +1,5 @@
 #include "engine/app/Shell.h"
+#include "engine/base/Device.h"
 
 #include "engine/sound/Speakers.h"
 #include "engine/ui/Button.h"
@@ -38,6 +39,12 @@ protected:
     World world;
     Object& widget = world.Create("Widget");
 };
+
+TEST(Shell, ReportsTheSizeOfItsWindowAsTheDevices) {
+    const TestFolder folder;
+    const Shell shell({.title = "test", .size = {320, 180}, .offscreen = true});
+    EXPECT_EQ(glm::ivec2(Device::Info().windowWidth, Device::Info().windowHeight), glm::ivec2(320, 180));
+}
 
 TEST_F(ShellTest, LosingTheFocusLetsGoOfAllFingersWithoutAClickOrDrop) {
     using enum PointerAction;

@@ -27,7 +27,7 @@ Object& AddBox(World& world, const char* name, glm::vec2 position, Object* paren
     return box;
 }
 
-/// A button that shows a field, one below a curtain, and one that throws.
+/// Creates three buttons: one that shows a field, one that is covered, and one that throws.
 void MakeStage(World& world) {
     Object& canvas = world.Create("Stage");
     canvas.Add<Canvas>();
@@ -48,7 +48,7 @@ void SetUpTour(Tour& tour) {
     tour.AddStep("crash", [](Arguments&) { std::abort(); });
 }
 
-/// Returns what went wrong.
+/// Returns the tour's failure message, or an empty text if it passes.
 std::string Play(const std::string& script) {
     World world;
     Shell::AddSystems(world);
@@ -70,6 +70,7 @@ TEST(Tour, PassesWhenAllIsAsItsScriptSays) {
              "press 1 Open\npress 2 Curtain\nrelease 2\nexpect gone Field\nrelease 1\nexpect shown Field",
              "press 1 Open\nmove 1 Curtain\nrelease 1\nexpect gone Field",
              "draws 5 2 2 2\nremember first dice\nexpect dice = $first - 4 + 1\nexpect dice <= 2\nexpect dice > 1",
+             "expect hour != 24\nexpect text Stage != 阿\nexpect text Stage =",
              "seed 7\nremember first dice\nseed 7\nexpect dice = $first",
              "error planted\ntap Trap",
          })
@@ -93,6 +94,8 @@ TEST(Tour, SaysWhereAndWhyItFailed) {
         {"expect dice = $never", "nothing was remembered as $never"},
         {"draws 3\nexpect dice < 3", "found \"3\""},
         {"draws 3\nexpect dice >= 4", "found \"3\""},
+        {"expect text Stage has #1", "nothing follows \"has\""},
+        {"remember first dice\nexpect dice != first", "aren't both numbers"},
         {"tap Trap", "line 1: tap Trap: unannounced [Exception] planted"},
         {"error something else\ntap Trap", "unannounced [Exception] planted"},
         {"draws 9\nexpect dice = 6", "unannounced [Assert]"},
@@ -107,6 +110,8 @@ TEST(Tour, RunsInProcessesOfItsOwnAndIsReportedEvenIfItCrashes) {
     Files::Write("tours/good.tour", "pass 0\nshot a\nremember then hour\nrestart 3\nexpect hour = $then + 3\nshot b");
     Files::Write("tours/bad-throw.tour", "restart\nwait Trap\ntap Trap");
     Files::Write("tours/bad-crash.tour", "crash");
+    Files::Write("tours/bad-empty.tour", "# pass 1");
+    Files::Write("tours/bad-restart.tour", "restart 1 day");
     Resources::Open(folder.Path());
     const auto play = [&](const char* name, bool passes) {
         testing::internal::CaptureStdout();
@@ -118,8 +123,8 @@ TEST(Tour, RunsInProcessesOfItsOwnAndIsReportedEvenIfItCrashes) {
     EXPECT_THAT(play("good", true), Not(HasSubstr("[Log]")));
     EXPECT_TRUE(Files::Exists("good-01-a.png") && Files::Exists("good-02-b.png"));
     EXPECT_THAT(play("bad", false), AllOf(HasSubstr("[Log] > wait Trap"), HasSubstr("line 3: tap Trap"),
-                                          HasSubstr("the game crashed"), HasSubstr("0 of 2 tours passed")));
-    play("missing", false);
+                                          HasSubstr("the game crashed"), HasSubstr("0 of 4 tours passed")));
+    EXPECT_FALSE(PlayTours({folder.Path(), "", {"good", "--wdie"}, SetUpTour}));
 }
 
 TEST(Capture, GivesABoxOfTheInterfaceAsPng) {

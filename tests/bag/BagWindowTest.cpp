@@ -5,7 +5,7 @@
 #include "game/items/ItemFactory.h"
 #include "tests/core/StartedGame.h"
 
-// The bag window where one action gets in the way of another. The tours "bag-..." cover the main paths.
+// Tests of actions in the bag window that interfere with each other. The tours "bag-..." cover the main paths.
 
 namespace game {
 namespace {

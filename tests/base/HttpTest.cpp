@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-/// Takes one connection and answers it with a fixed text, or with silence.
+/// Accepts one connection and answers it with a fixed text, or not at all.
 class OneReplyServer {
 public:
     explicit OneReplyServer(std::string reply) : reply_(std::move(reply)) {

@@ -6,14 +6,14 @@
 
 #include <random>
 
-// What fingers do to the keys and the item bar in a real fight.
+// Tests of touch input on the keys and the item bar, in a real fight.
 
 namespace game {
 namespace {
 
 class KeysTest : public TimedGame {
 protected:
-    /// Starts a fight that lasts, and waits for the player's round.
+    /// Starts a long fight, and waits for the player's round.
     KeysTest() {
         Play(R"(
             save hall; level 10; floor 1; item 60002 5; item 65002 2; item 65007 2

@@ -37,7 +37,7 @@ public:
         std::ofstream(file, std::ios::binary) << bytes;
     }
 
-    /// An atlas with a picture for each of these slots.
+    /// Writes an atlas with a picture for each of these slots.
     void Draw(const std::string& path, const std::vector<std::string>& slots) const {
         Json sprites = Json::object();
         for (const std::string& slot : slots) sprites[slot] = {{"size", {30, 20}}};
@@ -50,7 +50,7 @@ public:
         return filled;
     }
 
-    /// A part that fills all the slots for which it is drawn.
+    /// Adds an avatar part that fills these slots.
     void Add(AvatarAttachmentTransformsConfig& kind, const std::string& id, const std::string& word,
              const std::vector<std::string>& slots) const {
         Draw("parts/" + id + "/" + word, slots);

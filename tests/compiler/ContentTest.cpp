@@ -34,7 +34,7 @@ class ContentTest : public testing::Test {
 protected:
     ContentTest() { AddInterfaceComponents(); }
 
-    /// What is told to be wrong.
+    /// Builds these sources, and returns the reported problems.
     std::string Build(Sources sources) {
         sources.try_emplace("look.yaml", look);
         sources.try_emplace("parts/Button.yaml", button);

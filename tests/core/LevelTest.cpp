@@ -30,7 +30,7 @@ protected:
         GameProgressData::Install(std::move(savedGame));
     }
 
-    /// The program starts anew.
+    /// Starts the game in a new world, and runs it up to the login screen.
     void Start() {
         world.emplace();
         world->LoadScene("test");

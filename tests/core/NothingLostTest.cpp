@@ -17,7 +17,7 @@ class NothingLostTest : public StartedGame {
 protected:
     static GameProgressData& SavedGame() { return *GameProgressData::Instance(); }
 
-    /// What the next start would find if the game were killed now.
+    /// Returns the save that the next start would load if the game were killed now.
     static std::unique_ptr<GameProgressData> OnTheDisk() {
         return CreateWithRegisterOrLoginResMessage(
             LoadRegisterOrLoginResMessageFromUserSaveFile(SavedGame().UserID).get());
@@ -48,7 +48,7 @@ TEST_F(NothingLostTest, ARoleOfAnUnknownLevelStaysOutAndIsKept) {
 
 TEST_F(NothingLostTest, ASaveThatFailsIsToldAndTheNextOneTriesAgain) {
     Play("save hall; coins 1\ncoins 2");
-    // A folder where the file is written aside stops even the superuser.
+    // A folder in the place of the temporary file makes the save fail, even for root.
     const auto obstacle = folder.Path() / Format("Save_{0}.new", SavedGame().UserID);
     std::filesystem::create_directory(obstacle);
     Play("tap Panel_Keys/ButtonSet\nwait Panel_About\npass 0.3\ntap Panel_About/Button_UploadSave");

@@ -20,7 +20,7 @@ protected:
     }
     ~ResourceManagerTest() override { Log::Feed().Remove(listener); }
 
-    /// Each file holds its own name.
+    /// Creates files whose content is their own name.
     void Put(const std::string& folder, const std::vector<std::string>& files) {
         std::filesystem::create_directories(package.Path() / folder);
         for (const std::string& file : files) std::ofstream(package.Path() / folder / file) << file;
@@ -51,7 +51,7 @@ private:
 
     World world;
     Witness& owner = world.Create("owner").Add<Witness>();
-    /// Assets and messages of the log.
+    /// The assets and log messages received so far.
     std::vector<std::string> came;
     ListenerId listener;
 };

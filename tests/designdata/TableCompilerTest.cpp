@@ -11,7 +11,7 @@
 
 #include <fstream>
 
-// The tables of the game, compiled and loaded; and what is said about tables with a mistake in them.
+// Compiles and loads the game's own tables, and checks the error messages for tables with a mistake.
 
 namespace game {
 namespace {
@@ -19,7 +19,7 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-/// A copy of the game's own tables and texts that a test can spoil.
+/// A copy of the game's tables and texts that a test can modify.
 class Content {
 public:
     Content() {

@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-// One table file, byte by byte: both kinds of keys, all six kinds of columns, keys out of order, room
-// between index and rows and behind a row, and a sheet that nobody knows. Then the same file, broken.
+// Reads a table file that is built byte by byte: both key types, all six column types, unsorted keys, padding after the
+// index and after a row, and an unknown sheet. Then reads corrupted versions of it.
 
 namespace game {
 namespace {

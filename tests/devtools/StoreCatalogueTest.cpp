@@ -62,7 +62,7 @@ TEST(StoreCatalogue, FollowsTheServersVersion) {
         EXPECT_EQ(manager.Version, c.version);
         EXPECT_EQ(Files::Read("StoreData"), c.fileAfter);
         EXPECT_EQ(Files::Exists(picture), c.keepsPictures);
-        // What is held equals the file, so cached records keep their price, ID and count.
+        // The catalogue in memory equals the file, so cached records keep their price, ID and count.
         if (manager.storeData) EXPECT_EQ(Format("{0}|{1}", manager.Version, ToJson(*manager.storeData)), c.fileAfter);
     }
     EXPECT_THAT(file7, testing::HasSubstr(R"("ID":"pack1","Price":0.99)"));

@@ -21,7 +21,7 @@ protected:
         font = ResourceKind<Font>::Read("", std::string(std::istreambuf_iterator<char>(file), {}));
     }
 
-    /// How many letters show in each line, from the top.
+    /// Returns the number of glyphs in each line, from the top.
     std::vector<int> LettersPerLine(std::string_view text, const TextStyle& style) {
         TextBlock block;
         font->Layout(text, style, block);
@@ -40,7 +40,7 @@ protected:
 TEST_F(FontTest, BreaksLines) {
     struct Case {
         std::string_view text;
-        /// In Chinese characters.
+        /// The wrapping width, in Chinese characters.
         float width;
         std::vector<int> letters;
     };
@@ -68,7 +68,7 @@ TEST_F(FontTest, TagsColourAndSize) {
         std::string_view text;
         bool markup;
         std::size_t letters;
-        /// The last letter's.
+        /// The colour and height of the last glyph.
         Color color;
         float height;
     };
@@ -77,7 +77,7 @@ TEST_F(FontTest, TagsColourAndSize) {
         {"灯<color=red>灯</color>灯", true, 3, ink, 24},
         {"灯<color=#ff0000>灯", true, 2, red, 24},
         {"灯<size=40>灯", true, 2, ink, 48},
-        // What is no tag is shown, and so is every tag that a player typed.
+        // Unknown tags are shown literally, and so are all tags while markup is off.
         {"<b>", true, 3, ink, 24},
         {"<color=red>", false, 11, ink, 24},
     };

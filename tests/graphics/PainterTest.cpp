@@ -53,7 +53,7 @@ TEST_F(PainterTest, ATintColoursAndFades) {
     const Case cases[] = {
         {white, {0.5f, 0.25f, 0, 1}, 0.5f, 0.25f, 0},
         {{1, 0.5f, 0, 1}, {0.5f, 0.5f, 1, 1}, 0.5f, 0.25f, 0},
-        // Half of it lets the blue ground through.
+        // At half opacity the blue background shows through.
         {red, {1, 1, 1, 0.5f}, 0.5f, 0, 0.5f},
         {{1, 0, 0, 0.5f}, {1, 1, 1, 0.5f}, 0.25f, 0, 0.75f},
     };

@@ -12,7 +12,7 @@ TEST(ScreenTest, IsAsWideAsTheFirstWindowAndThenKeepsItsShape) {
     struct Case {
         glm::ivec2 window, corner, size;
     };
-    // Too wide, too high, and twice as large: bars stand where the picture doesn't fit.
+    // Windows that are too wide, too high, and twice as large. The first two get black bars.
     for (const Case& test : {Case{{1000, 400}, {100, 0}, {800, 400}}, Case{{800, 800}, {0, 200}, {800, 400}},
                              Case{{2880, 1440}, {0, 0}, {2880, 1440}}}) {
         Screen::FitInto(test.window);

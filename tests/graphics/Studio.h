@@ -17,7 +17,7 @@ protected:
         if (!display) throw std::runtime_error(problem);
     }
 
-    /// The picture as it now is, at a place of the screen.
+    /// Returns the colour of the current picture at a screen position.
     Color ColorAt(glm::vec2 place) {
         if (!picture) picture = display->Picture();
         const glm::ivec2 pixel = glm::ivec2(place * Screen::PixelsPerUnit());
@@ -39,7 +39,7 @@ protected:
     std::shared_ptr<Texture> picture;
 };
 
-/// Equal but for the rounding of 8-bit colours.
+/// Matches a colour within the rounding of 8-bit channels.
 MATCHER_P3(Rgb, r, g, b, "") {
     *result_listener << "is " << arg.r << ", " << arg.g << ", " << arg.b;
     constexpr float rounding = 0.02f;

@@ -57,7 +57,7 @@ TEST_F(WorldTest, NearerThingsCoverFartherOnes) {
     EXPECT_THAT(Seen(middle), Rgb(1, 0, 0));
     EXPECT_THAT(Seen({1000, 360}), Rgb(0, 1, 0));
 
-    // Each has its own colour, however many share its material.
+    // Each renderer has its own colour, even if it shares its material.
     near.color.a = 0.5f;
     EXPECT_THAT(Seen(middle), Rgb(0.5f, 0.5f, 0));
     near.SetEnabled(false);
@@ -160,7 +160,7 @@ TEST_F(WorldTest, AFigureTakesColoursOfItsOwn) {
     figure.material.SetColor("_Black", {0.5f, 0.5f, 0.5f, 0});
     EXPECT_THAT(Seen(middle), Rgb(0.75f, 0.5f, 0.5f));
 
-    // A picture moves over it, and leaves a quarter of the figure.
+    // The scrolling texture is blended over the figure, of which a quarter remains.
     figure.material.SetColor("_Black", {0, 0, 0, 0});
     figure.material.SetTexture("_WavingTex", Plain(blue));
     figure.material.SetFloat("_Blend", 0.25f);
@@ -183,7 +183,7 @@ TEST(CameraTest, ConvertsBetweenWorldAndScreenWithoutADisplay) {
         EXPECT_LT(glm::distance(camera.WorldToScreen(ahead), glm::vec3(640, 360, 7)), 0.01f);
         EXPECT_LT(glm::distance(camera.ScreenToWorld(camera.WorldToScreen(aside)), aside), 0.001f);
     }
-    // The interface's camera: 72 units make one of its world.
+    // Under the interface's camera, one world unit is 72 screen units.
     EXPECT_LT(glm::distance(camera.WorldToScreen(object.Place().PointToWorld({2, 1, 7})), glm::vec3(784, 432, 7)),
               0.01f);
 }

@@ -1,6 +1,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "game/compiler/GuideRules.h"
+#include "game/compiler/TourRules.h"
 #include "game/designdata/rows/TutorialRows.h"
 #include "game/exploration/screens/NewGuideuUI.h"
 #include "game/exploration/screens/UIKeysPanel.h"
@@ -124,6 +125,17 @@ TEST_F(GuideTest, TheBuildRefusesATargetThatNoTemplateHas) {
     CheckGuideTargets(steps, Resources::Package(), problems);
     ASSERT_EQ(problems.All().size(), 1u);
     EXPECT_TRUE(problems.All()[0].starts_with("Steps.tsv:3")) << problems.All()[0];
+}
+
+TEST_F(GuideTest, TheBuildRefusesATourThatExpectsAnUnknownNameToBeGone) {
+    std::filesystem::create_directories(folder.Path() / "tours");
+    Files::Write("tours/a.tour", "expect gone Panel_Bag/BagCell(Clone)7 # gone fishing\n"
+                                 "wait MadeByCode\nwait gone MadeByCode:2\n"
+                                 "wait gone Panel_Bag/ButtonPinch\n");
+    Problems problems;
+    CheckTourPaths(folder.Path() / "tours", Resources::Package(), problems);
+    ASSERT_EQ(problems.All().size(), 1u);
+    EXPECT_TRUE(problems.All()[0].starts_with("tours/a.tour:4")) << problems.All()[0];
 }
 
 } // namespace

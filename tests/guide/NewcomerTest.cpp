@@ -46,7 +46,7 @@ public:
         RunningBattle() ? Fight() : StepToward(NextGoal());
     }
 
-    /// Returns where the game stands, for the message of a failure.
+    /// Returns a description of the game's state, for a failure message.
     std::string Describe() const {
         std::string state = UIManager::Inst().canvasGroup->takesInput ? "" : "input is blocked; ";
         for (const std::string value : {"floor", "x", "z", "guide", "fighting"})

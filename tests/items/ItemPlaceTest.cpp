@@ -7,8 +7,8 @@
 namespace game {
 namespace {
 
-// Pages as texts: one word a cell, "." for an empty one, else an item and its count. Cells behind the
-// last word are empty.
+// Pages are written as text, one word a cell: "." for an empty one, else an item and its count. Cells after the last
+// word are empty.
 
 struct Sample {
     char letter;

@@ -10,7 +10,7 @@
 
 #include <gtest/gtest.h>
 
-// For tests: a saved game with one role in play, the few tables that items need, and what the player was told.
+// For tests: a saved game with one role in play, the few tables that items need, and a record of the tips shown.
 
 namespace game {
 

@@ -50,7 +50,7 @@ TEST_F(TweenTest, ShakesStayWithinTheirStrengthAndEndWhereTheyBegan) {
     const ShakeSettings sideways{.duration = 0.5f, .strength = {2, 0, 0}};
     float farthest = 0;
     for (int frame = 0; frame < 40; ++frame) {
-        // The second one begins while the first is away from home.
+        // The second shake begins while the first has the object displaced.
         if (frame == 0 || frame == 7) Tween::For(object).ShakePosition(object, sideways);
         world.Frame(0.02f);
         farthest = std::max(farthest, std::abs(object.Place().LocalPosition().x - home.x));

@@ -12,19 +12,19 @@ namespace {
 
 constexpr int rate = 1000;
 
-/// The same value all the time.
-std::shared_ptr<const Sound> Tone(float value, int moments) {
+/// Returns a sound whose samples all have that value.
+std::shared_ptr<const Sound> Tone(float value, int frames) {
     const auto sound = std::make_shared<Sound>();
     sound->rate = rate;
-    sound->samples.assign(moments, static_cast<std::int16_t>(value * 32768));
+    sound->samples.assign(frames, static_cast<std::int16_t>(value * 32768));
     return sound;
 }
 
 class MixerTest : public testing::Test {
 protected:
-    /// What can be heard after some more moments.
-    float After(int moments) {
-        std::vector<float> stereo(moments * 2);
+    /// Mixes that many more sample frames, and returns the last sample.
+    float After(int frames) {
+        std::vector<float> stereo(frames * 2);
         mixer.Mix(stereo);
         return stereo.back();
     }

@@ -19,7 +19,7 @@ namespace {
 
 using testing::ElementsAre;
 
-/// The other end: takes one connection after the other.
+/// The server's end of the connection. It accepts one connection at a time.
 class Peer {
 public:
     Peer() : listener_(socket(AF_INET, SOCK_STREAM, 0)) {
@@ -162,7 +162,7 @@ TEST(NetMgr, MovesMessagesOnceAFrame) {
     const std::string frame = Frame(MessageProcessor::MessageToBytes(request).value());
     EXPECT_EQ(peer.Hear(frame.size()), frame);
 
-    // What can't be read, and what asks for an answer, reaches nobody.
+    // Unreadable messages, and those that ask for an answer, reach no listener.
     peer.Say(Frame("no message") + Frame(R"(4|{"Message":"?","ReqType":0})") + Frame(R"(4|{"Message":"hello"})"));
     std::vector<std::string> heard;
     const auto listener = MessageProcessor::AddListener([&](const MessageWithType& message) {

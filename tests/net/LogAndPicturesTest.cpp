@@ -46,7 +46,7 @@ TEST(Logger, OffersTheErrorsOfTheLastRun) {
     EXPECT_THAT(LoggerMono::errorLog.value_or(""), HasSubstr("for the developers"));
 }
 
-/// 1 x 1, white.
+/// A PNG of one white pixel.
 const std::string kPicture = FromBase64("iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAAAAAA6fptVAAAA"
                                         "CklEQVR4nGP4DwABAQEAsTj2FAAAAABJRU5ErkJggg==")
                                  .value_or("");

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// For tests: while one lives, it keeps what the game tells its analytics service.
+/// For tests: while one exists, it records the game's analytics events.
 class RecordedAnalytics {
 public:
     RecordedAnalytics() { AnalyticsService::Use(service_); }

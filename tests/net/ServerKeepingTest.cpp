@@ -198,7 +198,7 @@ TEST_F(ServerKeepingTest, ALongBodyIsRefusedHoweverItIsPacked) {
     EXPECT_TRUE(reached);
 }
 
-/// A connection that sends whatever it likes, from another address of this machine than the game's.
+/// A raw socket to the server, from another loopback address than the game's.
 class RawClient {
 public:
     explicit RawClient(int port) {

@@ -45,7 +45,7 @@ protected:
         return Ask<BaseResMessage>(request).ErrorCode;
     }
 
-    /// Signs in with a device and leaves the game on it.
+    /// Signs in from that device, which later requests use too.
     static RegisterOrLoginResMessage SignIn(const std::string& device) {
         UseDevice(device);
         return Ask<RegisterOrLoginResMessage>(RegisterOrLoginWithDeviceIDReqMessage());
@@ -145,7 +145,7 @@ TEST_F(ServerTest, AnswersEveryListWithItsOwnReply) {
     ExpectReply<HeartbeatReqMessage, HeartbeatResMessage>();
 }
 
-/// What the server says to the text of a message.
+/// Sends the text of a message, and returns the text of the reply.
 std::string Exchange(const std::string& text) {
     const auto body = AESEncryptedMessageParser::EncryptWithDefaultKey(text);
     const HttpReply reply = HttpRequest::Post(WWWMgr::URL(), *body, 2).Wait();

@@ -72,7 +72,7 @@ TEST(LoginFiles, KeepTokensSealed) {
     EXPECT_THAT(text, Not(HasSubstr(*login.Token)));
     ExpectOwnerOnly(folder.Path() / "Token");
 
-    // As earlier versions wrote it, broken, and brought here from another device.
+    // Three token files: in the old plain format, malformed, and copied from another device.
     Files::Write("Token", R"({"UserID":7,"Token":"c2VjcmV0"})");
     EXPECT_EQ(LoginTokenMgr::ReadTokenFromFile()->Token, login.Token);
     Files::Write("Token", "[]");

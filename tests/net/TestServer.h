@@ -7,8 +7,8 @@
 
 #include <condition_variable>
 
-// For tests: the game's server on a port of its own, with the game already set to it. It keeps its
-// accounts in the files' folder, so a test has one of its own:
+// For tests: the game's server on a free port, with the game connected to it. Its database is in the game's data
+// folder, so a test needs a TestFolder first:
 //
 //     TestFolder folder;
 //     TestServer server;
@@ -21,7 +21,7 @@ namespace game {
 
 enum class Fault {
     None,
-    /// Until the fault ends, for at most 5 seconds.
+    /// The reply is held back until the fault ends, for at most 5 seconds.
     LateReply,
     ErrorStatus,
     Garbage,
@@ -53,12 +53,12 @@ public:
         replies_[request] = std::to_string(int(reply.type)) + "|" + ToJson(reply.message);
     }
 
-    /// The kind of the last request since this was asked before; MT_NONE if there was none.
+    /// Returns the type of the last request since the previous call, or MT_NONE if there was none.
     MsgType TakeLastRequest() {
         const std::lock_guard lock(mutex_);
         return std::exchange(lastRequest_, MsgType::MT_NONE);
     }
-    /// What the last request said, as JSON.
+    /// Returns the JSON of the last request.
     std::string LastText() {
         const std::lock_guard lock(mutex_);
         return lastText_;

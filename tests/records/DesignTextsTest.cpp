@@ -4,7 +4,7 @@
 
 #include <gtest/gtest.h>
 
-// Texts of the tables and the server that become records.
+// Tests of parsing records from the texts of the tables and the server.
 
 namespace game {
 namespace {

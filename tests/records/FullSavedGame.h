@@ -18,7 +18,7 @@ inline const EnumType kItemKinds[] = {
     EnumType::Material,  EnumType::Food,
 };
 
-/// A row for the first item of every kind, so that all of them have texts.
+/// Adds a table row for the first item of every kind, so that all of them have texts.
 inline void GiveItemRows() {
     std::vector<Equipment_Equipment> equipment;
     std::vector<Medicine_Medicine> medicines;

@@ -55,7 +55,7 @@ TEST_F(CallbackTest, StartWaitsWhileHiddenOrDisabled) {
     EXPECT_THAT(Witness::Calls(), ElementsAre("late: started", "late: frame", "late: late"));
 }
 
-// What a callback does to objects holds at once, also for the object it runs on and for those whose turn is next.
+// A callback's changes apply at once, also to its own object and to those that are called next.
 TEST_F(CallbackTest, MayHideMakeAndDestroy) {
     Object& first = world.Create("first");
     Object& second = world.Create("second");

@@ -25,7 +25,7 @@ TEST_F(ObjectTest, FindsTakeTheFirstInTreeOrder) {
     EXPECT_EQ(room.Find("Shelf/Door"), nullptr);
     EXPECT_EQ(room.Child(3), nullptr);
 
-    // Only the finds of the whole scene leave out what is hidden; all leave out what is destroyed.
+    // Only World's searches skip hidden objects; all searches skip destroyed ones.
     Get("Shelf").SetActive(false);
     EXPECT_EQ(world.FindWithTag("Loot"), room.Child(2));
     EXPECT_EQ(room.FindDeep("Box"), &Get("Shelf/Box"));
@@ -123,7 +123,7 @@ TEST_F(ObjectTest, AnotherParentKeepsThePlaceInTheWorld) {
     door.SetParent(nullptr, false);
     ExpectNear(door.Place().Position(), {-2.5f, 0, 0});
     EXPECT_EQ(door.Parent(), nullptr);
-    // Nothing can lie below itself.
+    // An object can't become a child of its own descendant.
     shelf.SetParent(shelf.Child(0));
     EXPECT_EQ(shelf.Parent(), world.Find("Room"));
 }

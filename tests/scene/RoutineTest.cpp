@@ -9,7 +9,7 @@ class RoutineTest : public testing::Test {
 protected:
     RoutineTest() : owner(world.Create("owner").Add<Witness>()) {}
 
-    /// What the routine wrote in each of the next frames.
+    /// Runs frames, and returns what the routine wrote in each.
     std::vector<std::string> Frames(int count, float seconds = 0.1f) {
         std::vector<std::string> frames;
         for (int i = 0; i < count; ++i) {

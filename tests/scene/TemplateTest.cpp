@@ -83,7 +83,7 @@ TEST_F(TemplateTest, InstancesAreWholeCopiesOfTheirOwn) {
     ExpectDialog(instance);
     EXPECT_THAT(Witness::Calls(), ElementsAre("Dialog(Clone): created", "Dialog(Clone): shown"));
 
-    // Of a live object, of a part, of a component.
+    // A live object, a subtree and a component can be instanced too.
     ExpectDialog(world.Instance(instance));
     Object& part = world.Instance(*loaded->Root().Find("Buttons"));
     EXPECT_EQ(part.Find("Yes")->Get<Button>()->frame, loaded->Root().Find("Frame"));

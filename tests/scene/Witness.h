@@ -15,12 +15,12 @@ using testing::IsEmpty;
 /// A frame at the game's usual rate.
 constexpr float oneFrame = 0.02f;
 
-/// Writes down its callbacks as "object: callback".
+/// Records its callbacks as "object: callback".
 class Witness : public Component {
 public:
     static std::vector<std::string> Calls() { return std::exchange(calls, {}); }
 
-    /// Done in the callback of that name, after writing it down.
+    /// `then` runs in the callback named by `when`, after that is recorded.
     std::string when;
     std::function<void()> then;
 

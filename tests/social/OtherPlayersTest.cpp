@@ -11,7 +11,7 @@
 #include "game/social/screens/UIHaterNamePanel.h"
 #include "tests/core/StartedGame.h"
 
-// What other players leave behind, and that none of it is trusted.
+// Tests of the records that come from other players, none of which may be trusted.
 
 namespace game {
 namespace {
@@ -20,7 +20,7 @@ using enum MsgType;
 
 class OtherPlayersTest : public StartedGame {
 protected:
-    /// Returns a sound hater without equipment, in the second room of floor 1.
+    /// Returns a valid hater without equipment, in the second room of floor 1.
     static std::shared_ptr<HaterTaskInfo> Hater(int id) {
         const auto task = std::make_shared<HaterTaskInfo>();
         task->ID = id;

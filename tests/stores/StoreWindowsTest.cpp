@@ -75,7 +75,7 @@ protected:
         server.Answer(request, goodReply);
     }
 
-    /// Two fingers that are both down on the object let go in one frame.
+    /// Presses the object with two fingers, then releases both.
     void PressTwice(const std::string& path) {
         Play("press 1 " + path + "\npress 2 " + path + "\nrelease 1\nrelease 2");
     }
@@ -271,7 +271,7 @@ TEST_F(StoreWindowsTest, AClockThatIsSetBackOpensNoDay) {
     EXPECT_EQ(SavedGame().CoinNum, 200);
 }
 
-/// Answers within the call.
+/// An ad service that calls back synchronously.
 struct InstantAds : AdService {
     bool ready = true;
 

@@ -19,7 +19,7 @@ class RandomEvents : public StartedGame {
 protected:
     RandomEvents() { Play("save hall"); }
 
-    /// Loads an event that asks for milk and pays this.
+    /// Loads an event that asks for milk and pays that reward.
     void LoadTrade(ResultType type, int amount, int count = 1) {
         GiveRows<RadomEvent_RadomEventData>({{.ID = 1, .EnumEventType = 1, .ConditionID = {{1}}}});
         GiveRows<Condition_Condition>({{.ID = 1, .ResultID = 1, .IsNeedItem = 1, .MedicineID = kMilk}});

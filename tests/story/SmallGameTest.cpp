@@ -7,7 +7,7 @@ namespace game::FindSmallOrBig {
 
 TEST(SmallGame, JudgesByTheRuleOfTheRound) {
     const struct {
-        /// The big circle's side, the left digit, the right one among the other nine, and the rule.
+        /// The draws: the big circle's side, the left digit, the right digit among the other nine, and the rule.
         std::vector<double> draws;
         int rightDigit;
         bool isLeftCorrect;

@@ -29,7 +29,7 @@ TEST_F(OverlayTest, SortingCanvasesLieOverTheTreeByTheirOrder) {
     EXPECT_EQ(Painted().size(), 1u);
 }
 
-/// Counts how much colour the painted triangles put on one point.
+/// Accumulates the opacity that the painted triangles put on one point.
 class PointPainter : public RecordingPainter {
 public:
     explicit PointPainter(glm::vec2 point) : point_(point) {}

@@ -8,7 +8,7 @@ using Input = InputEvent;
 
 class PointerRules : public Stage {
 protected:
-    /// Writes "name action" into the log for each of the actions, which the object listens to from now on.
+    /// Subscribes the object to these actions, and logs each as "name action".
     void Listen(Object& object, std::initializer_list<PointerAction> actions) {
         static constexpr const char* names[] = {"down", "begin", "drag", "up", "click", "drop", "end"};
         for (PointerAction action : actions)
@@ -22,7 +22,7 @@ protected:
     std::vector<std::string> Log() { return std::exchange(log, {}); }
 
     std::vector<std::string> log;
-    /// What the next listener does.
+    /// Runs in the next listener that is called.
     std::function<void()> reaction;
     Object& list = AddBox("list", {200, 200}, {400, 400});
     Object& key = AddBox("key", {100, 100}, {100, 100}, &list);

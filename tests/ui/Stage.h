@@ -17,7 +17,7 @@ using namespace engine;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-/// Every character is as wide as it is high, and every line, too.
+/// A font whose glyphs are squares of the font size, without line spacing.
 class SquareFont : public Font {
 public:
     void Layout(std::string_view text, const TextStyle& style, TextBlock& into) const override {
@@ -50,7 +50,7 @@ private:
     Texture texture{{1, 1}};
 };
 
-/// Writes down what is painted: the box around each quad, from its lower left to its upper right corner.
+/// Records the bounding box of each painted quad, from its lower left to its upper right corner.
 class RecordingPainter : public Painter {
 public:
     struct Painted {
@@ -81,7 +81,7 @@ class Stage : public testing::Test {
 protected:
     Stage() { Text::SetCommonFont(std::make_shared<SquareFont>()); }
 
-    /// An object of that size around a place on the screen.
+    /// Adds an object of that size, centred on a screen position.
     Object& Add(std::string name, glm::vec2 middle, glm::vec2 size, Object* parent = nullptr) {
         Object& object = world.Create(std::move(name), parent ? parent : &root);
         auto& rect = object.Add<RectTransform>();
@@ -89,14 +89,14 @@ protected:
         rect.SetAnchoredPosition(RectTransform::Of(object.Parent())->FromScreen(middle));
         return object;
     }
-    /// The same with a plain image, which catches pointers.
+    /// Like Add, but with a plain image, which catches pointers.
     Object& AddBox(std::string name, glm::vec2 middle, glm::vec2 size, Object* parent = nullptr) {
         Object& object = Add(std::move(name), middle, size, parent);
         object.Add<Image>();
         return object;
     }
 
-    /// Where the rectangle lies on the screen: its lower left and its upper right corner.
+    /// Returns the rectangle's lower left and upper right corner on the screen.
     static glm::vec4 BoxOf(const Object& object) {
         const RectTransform& rect = *RectTransform::Of(&object);
         const glm::vec2 lower = -rect.Pivot() * rect.Size();

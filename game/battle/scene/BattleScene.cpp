@@ -132,7 +132,7 @@ float BattleScene::PlayerBattlePower() const {
     return ExploringPlayer().BattlePower;
 }
 
-// Sounds, and the weight of a blow
+// Sounds and hit feedback
 
 static void PlayOnChannel(BattleRoleType side, const SoundPointer& sound) {
     BattleManager& sounds = BattleManager::Instance();
@@ -152,11 +152,11 @@ void BattleScene::PlayHitSFX(BattleRoleType side, int audioID) {
     PlayOnChannel(side, audioID == -1 ? BattleManager::Instance().audioClipHitSFX : ResManager::GetAudio(audioID));
 }
 
-/// How the blow was met counts before whether it was critical: the player learns the timing from it.
+/// A shield or beat-back effect takes precedence over the critical one, since the player learns the timing from it.
 void BattleScene::ShowBlow(BattleRoleType struck, HurtType type, bool critical) {
     const auto show = [&](const std::string& effect, const SoundPointer& sound, float shake) {
         if (FighterFigure* figure = figures_[int(struck)]) figure->PlayEffect(EffectSlot::Hit3, effect);
-        // Nobody talks during a fight, so that channel is free.
+        // The NPC channel is unused during a fight.
         BattleManager::Instance().PlayNPCSFX(sound);
         ShakeCamera(shake);
     };
@@ -177,7 +177,7 @@ void BattleScene::ShakeCamera(float strength) {
     CameraShake()->DoShake(BattleCameraPos().Place().Position(), 0.15f, 6, {strength, strength / 2, 0}, false);
 }
 
-/// A shake that went on would pull the camera back to the stage.
+/// Stops the camera shake, which would otherwise pull the camera back to the battle stage.
 void BattleScene::OnHidden() {
     if (Shake* shake = CameraShake()) shake->IsShaking = false;
 }
@@ -216,7 +216,7 @@ std::vector<int> BattleScene::ContactKeyTypes() const {
     return keyTypes;
 }
 
-/// Searches every room, because somebody who was touched through a doorway belongs to the next one.
+/// Searches every room, because a character that was touched through a doorway is listed in the next one.
 template <class Character>
 static void RemoveFromFloor(const std::vector<Ref<Character>>& defeated, std::vector<Ref<Character>> RoomAgent::*list) {
     for (Character* character : defeated) {

@@ -28,7 +28,7 @@ void PlaceDemonstrationItem(std::string_view target) {
         bar.BottomItem.front()->SetData(GenerateBagItemDataWithID(EnumID::Medicine_SmallBloodBottle_ID));
 }
 
-/// The beat-back lesson isn't needed for this.
+/// The battle tutorial counts as finished without the beat-back lesson.
 void FinishBattleTutorialIfComplete() {
     using enum TutorialFlag;
     constexpr TutorialFlag needed[] = {TF_GUIDE_NORMALATTACK, TF_GUIDE_DEFINE, TF_GUIDE_COMBOATTACK, TF_GUIDE_USEITEM};
@@ -44,7 +44,8 @@ void BattleLessons::InspectNeedNewGuide(BattleGuideTriggerType type, std::uint8_
         for (const int groupID : stage.battleGroupKey) {
             const BattleGuideGroup& group = stage.battleGroup.at(groupID);
             if (group.isFinish) continue;
-            // Also for a group that isn't due: the lesson decides the player's energy, and victory finishes it.
+            // This is set even if the group isn't due, because the lesson decides the player's energy and a victory
+            // finishes it.
             battle_.CurrentGuideType = group.guideTypeEnum;
             if (group.battleGuideTriggerType != type || group.roundNumber != round) continue;
             battle_.CurrentBattleStageGuideID = stageID;

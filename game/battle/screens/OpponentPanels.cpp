@@ -20,7 +20,7 @@ REGISTER_COMPONENTS(UIMonsterHPPanel, Panel_MonsterSlogn, UIAttributeImage)
 
 /// Bars per second. Faster than the player's, so that each strike of a combination shows as a piece of its own.
 static constexpr float kTrailDrain = 0.25f;
-/// The characters that fit into the name's line and into the bubble.
+/// How many characters fit into the name's line and into the bubble.
 static constexpr int kLongestOpponentName = 10, kLongestSlogan = 54;
 
 static std::shared_ptr<const Sprite> OpponentHead(const BattleControl& battle) {

@@ -84,7 +84,7 @@ void TipSkillControl::InitAllState() {
 void TipSkillControl::TipImgShow(KeyType key) {
     if (!ThisTimeIsTrue || NextIndex >= keys.size()) return;
     if (key != keys[NextIndex]) {
-        // A player who starts with the other key is after another skill.
+        // A player who starts with the other key wants another skill, so the hints are hidden.
         if (NextIndex == 0) UIManager::Inst().BattleUI->ShowTipSkillControl(false);
         return InitAllState();
     }

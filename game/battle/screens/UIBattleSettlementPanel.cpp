@@ -15,7 +15,7 @@ namespace game {
 
 REGISTER_COMPONENTS(UIBattleSettlementPanel)
 
-/// A talent's value is a percentage. The result is cut, not rounded.
+/// Returns the talent's bonus on an amount. Its value is a percentage, and the result is truncated.
 static int ExtraOf(TalentType talent, int amount) {
     return int(float(TalentDataManager::Instance().GetValue(talent)) / 100 * float(amount));
 }

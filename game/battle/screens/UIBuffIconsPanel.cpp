@@ -76,7 +76,8 @@ Tween& UIBuffIconsPanel::PlayClearEffect(Slot& slot) {
     return PlayShineEffects(slot).To(slot.size, 0.1f, 0.3f).Then([&slot] { slot.object->SetActive(false); });
 }
 
-/// All tweens of a run take equally long and advance in the order in which they were made.
+/// Raises `ended` after the last tween. That finishes last, since all tweens of a run are equally long and advance in
+/// order of creation.
 void UIBuffIconsPanel::RunUntil(Tween& last, Event<>& ended) {
     ++runs_;
     last.Then([this, &ended] {

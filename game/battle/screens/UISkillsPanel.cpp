@@ -82,7 +82,7 @@ void SkillExhibitionScroRect::InitAllData() {
     Content->SetAnchoredPosition({Content->AnchoredPosition().x, 0});
     skillExhibitionDetail->Owner()->SetActive(!skills.empty());
 
-    // A toggle that is on already reports nothing.
+    // A toggle that is already on raises no event, so its row is chosen directly.
     SkillExhibition& first = *skillExhibitionList.front();
     first.ChooseTog->On() ? Choose(first) : first.ChooseTog->Switch(true);
 }

@@ -4,12 +4,11 @@
 #include "engine/motion/RigPlayer.h"
 #include "game/characters/AvatarTransforms.h"
 
-// The figure of a character, on the object of whoever it shows: the player in the world and in battle,
-// monsters, haters, statues, and the one that windows show. What stands and moves is the child "skeleton";
-// an object around it, "skeletonCopy", may carry it.
+// Shows and animates a character's figure: the player in the world and in battle, monsters, haters, statues, and the
+// preview in windows. The rig is on the child "skeleton", which may be wrapped in an object "skeletonCopy".
 //
-// People are dressed like paper dolls. A look names a skeleton and six parts to lay over it; each part has
-// one picture for each slot that it fills. Monsters come as they are drawn.
+// People are dressed like paper dolls. A look names a skeleton and six parts to lay over it; each part has one picture
+// for each slot that it fills. Monsters aren't dressed.
 
 namespace engine {
 class RigGraphic;
@@ -21,21 +20,21 @@ namespace game {
 enum class AvatarType { AT_Animation, AT_Graphic };
 
 class AvatarControl : public Component {
-    /// Moves in place of a figure that isn't there. It stands first, since what follows refers to it.
-    RigPlayer nobody_;
+    /// An empty rig that stands in for a missing figure. It is declared first, since the members below point into it.
+    RigPlayer emptyRig_;
 
 public:
     FIELDS(AvatarControl)
 
-    /// The look. ResetAvatar puts it on.
+    /// The look, which takes effect with ResetAvatar.
     AvatarAttachmentAttributes data;
     std::shared_ptr<const AvatarAttachmentTransformsConfigs> config;
 
-    /// Never none: without a child to show, an empty figure moves unseen.
-    RigPose* skeleton = &nobody_.Pose();
-    RigTrack* animationState = &nobody_.Track();
-    /// Strikes leave traces in the air, each family of weapons its own. None until weaponType is set; whoever
-    /// doesn't need it any longer destroys its object.
+    /// Never null: without a "skeleton" child it is the pose of an empty rig.
+    RigPose* skeleton = &emptyRig_.Pose();
+    RigTrack* animationState = &emptyRig_.Track();
+    /// The rig that draws the trails of strikes for the weapon's family. Null until weaponType is set. An owner that
+    /// doesn't need it destroys its object.
     Ref<RigPlayer> skillEffect;
 
     AvatarType avatarType = AvatarType::AT_Animation;
@@ -48,37 +47,37 @@ public:
 
     // Dressing
 
-    /// `hat` says that one is worn, `hideHair` that it leaves no hair to see, and hideInvisibleSlots takes
-    /// away bare legs, for which clothes have no room. False at the first part that can't be put on; the
-    /// parts before it are on by then, the others stay as they were.
+    /// Dresses the figure in `data`. `hat` says that a hat is worn, `hideHair` that it covers the hair, and
+    /// `hideInvisibleSlots` hides the bare legs under the clothes. Returns false at the first part that fails; the
+    /// parts before it are applied, and the others stay as they were.
     bool ResetAvatar(bool hat, bool hideHair, bool hideInvisibleSlots);
 
     // Colours of all slots
 
     void SetColor(const Color& color);
-    /// When the seconds are over.
+    /// Sets the colour after that many seconds.
     void SetColorWithDuration(const Color& color, float seconds);
     void SetToSetUpSlotColor();
 
     // Animations
 
-    /// Figures have one track, 0. The trace of a weapon moves along where it knows the animation; once hidden
-    /// it shows again with `clearTracks`.
+    /// `trackIndex` is always 0. The weapon's trail plays the same animation if it has one; `clearTracks` first stops
+    /// both, and shows a hidden trail again.
     void SetAnimation(int trackIndex, const std::string& animationName, bool loop, bool clearTracks);
-    /// Back to rest, and to the colours at rest.
+    /// Resets the pose and the colours.
     void StopAnimation();
     void HideAllEffects();
-    /// Stop and restart the time of the figure and of its weapon's trace.
+    /// Pause and resume the figure and its weapon's trail.
     void PauseAnimTime() { SetTimeScale(0); }
     void ResumeAnimTime() { SetTimeScale(1); }
-    /// Returns whether the track has an animation, even one that has run through.
+    /// Returns whether the track has an animation, even a finished one.
     bool IsPlaying() const { return animationState->Current(); }
 
     AvatarWeaponType GetWeaponType() const { return weaponType_; }
     void SetWeaponType(AvatarWeaponType type);
 
-    // How the whole figure shines. What the values do stands in FigureRenderer.h, but here speeds are in
-    // hundredths, and negative ones go up. They show with the next frame.
+    // The shader parameters of the whole figure, which apply from the next frame. FigureRenderer.h explains them, but
+    // here speeds are in hundredths, and negative ones go up.
 
     std::shared_ptr<const Texture> wavingTex;
     Color blackPoint{0, 0, 0, 0};
@@ -91,16 +90,16 @@ public:
 
     void SetMaterialBlackPoint(const Color& color);
     void SetIsEliteMonster(bool elite);
-    /// Everything but the elite look.
+    /// Resets all parameters except the elite look.
     void ResetMaterialParams();
-    /// Lets a picture pass over the figure: it comes, stays and goes within these times. `strength` is the
-    /// blend that it reaches.
+    /// Scrolls a texture over the figure, which fades in, stays and fades out in the given times. `strength` is its
+    /// highest blend.
     void StartPropEffect(std::shared_ptr<const Texture> texture, const Color& color, float strength, float speedX,
                          float speedY, float scale, float beginDuration, float middleDuration, float endDuration,
                          std::function<void()> onCompleteCallback);
     void OnLateFrame(float seconds) override;
 
-    /// Of effects on an attribute, by EquipAttribute from Attack to BattleSpeed; 0 is none.
+    /// The effect colour of each EquipAttribute, from Attack to BattleSpeed. Index 0 is for no attribute.
     static const std::array<Color, 9> colors;
     static std::shared_ptr<const Texture> WavingTexUp();
     static std::shared_ptr<const Texture> WavingTexDown();

@@ -3,8 +3,8 @@
 #include "game/characters/scene/AvatarControl.h"
 #include "game/records/GlobalDefinition.h"
 
-// Every slot that clothes can fill has a place in the figure's rig where pictures of its name hang. A part
-// hangs its own picture there, moved and turned where its list of slots says so.
+// The figure's rig has a default attachment for every slot that clothes can fill. A part puts its own picture into that
+// attachment, with the offset and rotation from the part's list of slots.
 
 namespace game {
 
@@ -40,7 +40,7 @@ const AvatarAttachmentTransforms* FindListed(const AvatarAttachmentTransformsCon
     return listed;
 }
 
-/// Bodies and weapons must fill their slots.
+/// Returns whether a body or a weapon has all of these slots, and logs an error if not.
 bool Fills(const AvatarAttachmentTransforms& transforms, std::span<const std::string_view> slots) {
     for (const std::string_view slot : slots)
         if (!transforms.Find(slot)) {

@@ -21,7 +21,7 @@ void HidePreview() {
     if (AvatarControl* figure = GlobalVariables::Instance().projectionAvatarControl) figure->Owner()->SetActive(false);
 }
 
-void FilmPreview(bool on) {
+void EnablePreviewCamera(bool on) {
     if (Camera* camera = GlobalVariables::Instance().projectionCamera) camera->Owner()->SetActive(on);
 }
 

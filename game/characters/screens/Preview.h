@@ -2,15 +2,15 @@
 
 #include "game/records/Roles.h"
 
-// The figure that the role screens show: it stands apart from the scene, and the projection camera draws it
-// into their pictures.
+// The preview figure of the role screens. It stands outside the scene, and the projection camera renders it into a
+// texture that the screens show.
 
 namespace game {
 
-/// Dressed as the role in the slot looks, breathing.
+/// Dresses the preview as the role in that slot, and plays its idle animation.
 void ShowPreview(const RoleData& role, int roleIdx, bool hideInvisibleSlots);
 void HidePreview();
-/// Switches its camera.
-void FilmPreview(bool on);
+/// Turns the projection camera on or off.
+void EnablePreviewCamera(bool on);
 
 } // namespace game

@@ -6,27 +6,27 @@
 #include <memory>
 #include <span>
 
-// The six professions as players meet them on the screen.
+// The texts and pictures that present the six professions.
 
 namespace game {
 
 struct AvatarProperty {
     AvatarProfession Type;
     AvatarProfessionID ID;
-    /// The key of its description.
+    /// The text key of its description.
     const char* Intro;
     /// Pictures below "Sprites/RegisterUI/". The word has two: "_A" is bright, "_B" pale.
     const char* badge;
     const char* word;
     /// The picture of its head, below "Sprites/Heads/".
     const char* head;
-    /// The line that names it in a role's details.
+    /// The text that names it in a role's details.
     const char* line;
 };
 
-/// In the order of the cards.
+/// Returns all professions in the order of their cards.
 std::span<const AvatarProperty> AllProfessions();
-/// None for a value that is no single profession.
+/// Returns null for a value that is not exactly one profession.
 const AvatarProperty* FindProfession(AvatarProfession profession);
 /// Returns the stats at a level, or nothing for an unknown profession or level.
 std::optional<PlayerInfo> StatsOf(AvatarProfession profession, int level);

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The numbers of a role, equipment included, and the floor it stands on.
+/// Shows a role's stats, equipment included, and its floor.
 class RegisterAvatorControl final : public StatLines {
 public:
     void UpdatePlayerInfo(const PlayerInfo& info, const EquipmentTotal& total, int floor);

@@ -18,7 +18,7 @@ public:
     Event<int> chooseRole;
 
     void LoadData(int index) { index_ = index; }
-    /// None for an empty slot.
+    /// Passing a null role shows an empty slot.
     void Show(const RoleData* role, std::shared_ptr<const Sprite> head);
     void ShowAlive(bool isAlive);
     void ShowLevel(const RoleData& role);
@@ -34,12 +34,12 @@ private:
     const RoleData* Role() const;
 
     Ref<Image> PlayerHeadImage;
-    /// The frames of the living and of the dead.
+    /// The selection frames for a living and for a dead role.
     Ref<Object> NormalChoose, DeathChoose;
     Ref<Button> CreateRoleBtn;
     Ref<Image> professionImg;
     Ref<Text> IntroText, PowerText;
-    /// Seen while the slot is chosen.
+    /// Shown while the slot is selected.
     Ref<Object> IntroPanel;
     int index_ = 0;
 };

@@ -34,7 +34,7 @@ static void ShowFigure(const TopPlayerDataItem& data) {
     AvatarControl& figure = *GlobalVariables::Instance().projectionAvatarControl;
     figure.Owner()->SetActive(true);
     Dress(figure, data.avatarData.value_or(AvatarAttachmentAttributes()), data.hat.get());
-    FilmPreview(true);
+    EnablePreviewCamera(true);
 }
 
 void ExhibitionRoleInfo::OnCreated() {
@@ -79,7 +79,7 @@ void ExhibitionRoleInfo::Close() {
 }
 
 void ExhibitionRoleInfo::OnHidden() {
-    FilmPreview(false);
+    EnablePreviewCamera(false);
 }
 
 } // namespace game

@@ -7,6 +7,7 @@
 #include "game/characters/screens/UIRegister.h"
 #include "game/core/save/SaveFile.h"
 #include "game/core/scene/GlobalVariables.h"
+#include "game/core/screens/Notices.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/items/Prices.h"
@@ -16,10 +17,6 @@
 namespace game {
 
 REGISTER_COMPONENTS(UINamePanel)
-
-static void Tell(std::string tip) {
-    UIManager::Inst().ShowTipPanel(true, std::move(tip));
-}
 
 void UINamePanel::OnCreated() {
     OKButton->clicked.Add(*this, [this] { OnOKButtonClick(); });
@@ -32,11 +29,11 @@ void UINamePanel::OnShown() {
 
 void UINamePanel::OnOKButtonClick() {
     const std::string name = Trim(nameInputField->GetText());
-    if (name.empty()) return Tell(Localization::TEXT_NAMEISEMPTY());
+    if (name.empty()) return ShowTip(Localization::TEXT_NAMEISEMPTY());
     GlobalVariables& variables = GlobalVariables::Instance();
     std::string word;
     if (variables.textFilter.ShouldFilt(name, word))
-        return Tell(Format(Localization::TEXT_TEXTHASSENSITIVEWORD(), TextConversion::Verbatim(word)));
+        return ShowTip(Format(Localization::TEXT_TEXTHASSENSITIVEWORD(), TextConversion::Verbatim(word)));
     UpdateName(variables.userData->UserID, name);
 }
 

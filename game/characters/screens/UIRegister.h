@@ -7,8 +7,8 @@
 
 namespace game {
 
-/// The screens between the login and the game: naming the account, choosing a role, and the two steps of
-/// making one. Everybody else reaches them through here.
+/// Owns the screens between the login and the game: naming the account, choosing a role, and the two steps of creating
+/// one. Other code opens them through this class.
 class UIRegister final : public Component {
 public:
     void ShowNamePanel(bool isShow);

@@ -32,7 +32,7 @@ void UIRoleCreationAvatarPanel::OnCreated() {
     });
 }
 
-/// Parts for everybody are offered to men only.
+/// Fills a switch bar from a catalogue. Unisex entries are offered to men only.
 static void Fill(UISwitchBar& bar, const AvatarResourceAttributes& catalogue) {
     for (const AvatarResourceAttribute& part : catalogue.Dict) {
         bar.items[part.Gender == AvatarGender::FEMALE ? RoleSex::Women : RoleSex::Man].push_back(part.ID);

@@ -29,7 +29,7 @@ private:
     Ref<Button> OKButton, BackBtn;
     Ref<Toggle> maleToggle, femaleToggle;
     Ref<UISwitchBar> skinSwitchBar, hairstyleSwitchBar, faceSwitchBar;
-    /// Whom the bars were last set for; none before the first time.
+    /// The gender that the bars were last filled for, if any.
     std::optional<AvatarGender> Sex;
 };
 

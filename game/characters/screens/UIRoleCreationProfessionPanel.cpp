@@ -40,7 +40,7 @@ void AvatarData::ControChooseImage(bool isChosen) {
     NoChooseImage->Owner()->SetActive(!isChosen);
 }
 
-// The step
+// The panel
 
 void UIRoleCreationProfessionPanel::OnCreated() {
     BackBtn->clicked.Add(*this, [this] { OnBackBtnClick(); });
@@ -57,7 +57,7 @@ void UIRoleCreationProfessionPanel::OnCreated() {
     }
 }
 
-/// It always opens on the first card.
+/// The panel always opens on the first card.
 void UIRoleCreationProfessionPanel::OnShown() {
     AvatarDataToggleGroup->allowAllOff = true;
     for (const auto& card : avatarDataList) card->ChooseTog->Switch(card == avatarDataList.front());
@@ -70,7 +70,7 @@ void UIRoleCreationProfessionPanel::ChooseAvatar(int index) {
     descText->text = LocalizationMgr::Get(look.Intro);
     avatarTypeImg->sprite = Picture(look.badge);
     avatarNameImg->sprite = WordOf(look);
-    // These two can be seen, but not played yet.
+    // These two professions are shown, but can't be chosen yet.
     const bool isClosed = look.Type == AvatarProfession::LUCKYDOG || look.Type == AvatarProfession::COLLECTOR;
     OKButton->interactable = !isClosed;
     CreateImg->color = isClosed ? Color{0.5f, 0.5f, 0.5f, 1} : Color{1, 1, 1, 1};

@@ -15,7 +15,7 @@ namespace game {
 class AvatarData final : public Component {
 public:
     Ref<Toggle> ChooseTog;
-    /// Raised with the card's place in the row.
+    /// Raised with the card's index.
     Event<int> chooseAvatar;
 
     void LoadData(AvatarProfession profession, int index);
@@ -32,7 +32,7 @@ private:
 
 class UIRoleCreationProfessionPanel final : public Component {
 public:
-    /// The slot of the role, which is there already.
+    /// The slot of the role, which exists already.
     int CurrentRoleIndex = -1;
 
     void OnCreated() override;
@@ -51,7 +51,7 @@ private:
     Ref<Text> descText;
     Ref<Object> parentTran;
     Ref<ToggleGroup> AvatarDataToggleGroup;
-    /// What cards are copied from.
+    /// The prototype of the cards.
     Ref<AvatarData> avatarData;
     std::vector<Ref<AvatarData>> avatarDataList;
     int CurrentProfessionIndex = 0;

@@ -64,7 +64,7 @@ void UIRoleManagementPanel::OnShown() {
     parentTrans->SetActive(hasSavedGame);
     if (!hasSavedGame) return ShowOrHideSimilarBehaviorThing(false);
     Init();
-    FilmPreview(true);
+    EnablePreviewCamera(true);
     UIManager::Inst().quickTaskPanelUI->HideQuickTaskPanel();
 }
 
@@ -224,7 +224,7 @@ void UIRoleManagementPanel::EnterGame() {
     UIManager& ui = UIManager::Inst();
     GlobalVariables& variables = GlobalVariables::Instance();
     ui.josystickPanel->ResetBuffStatus();
-    FilmPreview(false);
+    EnablePreviewCamera(false);
     SavedGame().CurrentRoleIdx = CurrentChooseRoleIdx;
     MakeUpForTutorial(SavedGame(), CurrentChooseRoleIdx);
     auto account = ToRegisterOrLoginResMessage(SavedGame());

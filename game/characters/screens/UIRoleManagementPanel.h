@@ -10,7 +10,7 @@
 
 namespace game {
 
-/// Why the screen is open. After the login the game goes on where the role was; otherwise it starts anew.
+/// Why the screen is open. After the login the role resumes on its saved floor; otherwise the floor is built anew.
 enum class RoleManagementStatus : int { RMS_STARTGAME, RMS_DIE, RMS_ROLEMANAGEMENT, RMS_BACK };
 
 enum class OKButtonText : int { OBT_ENTERGAME, OBT_REDEEM };
@@ -52,11 +52,11 @@ private:
 
     Ref<Button> OKButton, deleteButton;
     Ref<Text> OKBText;
-    /// The picture of the figure, and what decorates its strength.
+    /// The preview picture, and the ornament of the battle power.
     Ref<Object> AvatorImage, PowerTextImage;
     Ref<Object> parentTrans, NoRoleTipText;
     Ref<ToggleGroup> RoleCreateOrChoiceToggleGroup;
-    /// What slots are copied from.
+    /// The prototype of the slots.
     Ref<RoleCreateOrChoice> roleCreateOrChoice;
     Ref<RegisterAvatorControl> registerAvatorControl;
 

@@ -1,5 +1,6 @@
 #include "game/compiler/figures/Drawing.h"
 
+#include "engine/base/ReplaceAll.h"
 #include "engine/base/Text.h"
 #include "game/records/Engine.h"
 
@@ -10,20 +11,15 @@ namespace game {
 
 namespace {
 
-/// Between two pieces, so that none takes in colour from its neighbour.
+/// The padding between two pieces, so that filtering doesn't bleed colour from one into the other.
 constexpr float gap = 2;
 
-/// An even number of units is a whole number of pixels.
-float Even(float length) {
+/// Rounds up to an even number of units, which is a whole number of pixels.
+float RoundUpToEven(float length) {
     return 2 * std::ceil(length / 2);
 }
 
 } // namespace
-
-void ReplaceAll(std::string& text, std::string_view from, std::string_view to) {
-    for (std::size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size())
-        text.replace(at, from.size(), to);
-}
 
 Drawing::Drawing(std::string svg) : svg_(std::move(svg)) {}
 
@@ -50,13 +46,13 @@ std::string Drawing::CutOut(std::vector<Piece> pieces) const {
         area += (piece.frame[2] + gap) * (piece.frame[3] + gap);
         widest = std::max(widest, piece.frame[2] + 2 * gap);
     }
-    const float width = Even(std::max(widest, std::sqrt(area * 1.15f)));
+    const float width = RoundUpToEven(std::max(widest, std::sqrt(area * 1.15f)));
 
-    // The pieces get their names back where they are cut out.
+    // The drawing's own IDs get a prefix, because the cut-out pieces use the same names.
     std::string drawn = svg_;
-    ReplaceAll(drawn, " id=\"", " id=\"drawn-");
-    ReplaceAll(drawn, "href=\"#", "href=\"#drawn-");
-    ReplaceAll(drawn, "url(#", "url(#drawn-");
+    drawn = ReplaceAll(drawn, " id=\"", " id=\"drawn-");
+    drawn = ReplaceAll(drawn, "href=\"#", "href=\"#drawn-");
+    drawn = ReplaceAll(drawn, "url(#", "url(#drawn-");
 
     std::string cut;
     float x = gap, y = gap, bottom = gap;
@@ -68,8 +64,8 @@ std::string Drawing::CutOut(std::vector<Piece> pieces) const {
         cut += Format("<svg id=\"{0}\" x=\"{1}\" y=\"{2}\" width=\"{3}\" height=\"{4}\" viewBox=\"{5} {6} {3} {4}\">"
                       "<use href=\"#drawn-{0}\"/></svg>\n",
                       name, x, y, frame[2], frame[3], frame[0], frame[1]);
-        x += Even(frame[2]) + gap;
-        bottom = std::max(bottom, y + Even(frame[3]) + gap);
+        x += RoundUpToEven(frame[2]) + gap;
+        bottom = std::max(bottom, y + RoundUpToEven(frame[3]) + gap);
     }
     return Format(
         "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"{0}\" height=\"{1}\" stroke=\"var(--ink)\" "

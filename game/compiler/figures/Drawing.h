@@ -7,17 +7,17 @@
 
 namespace game {
 
-/// What a figure is made of is drawn in one picture, each piece in its place and in a group of its own:
+/// An SVG with all pieces of a figure, each in its resting place and in a group of its own:
 ///
 ///     <svg viewBox="-120 -310 240 320">
 ///         <g id="body"><path d="..." fill="var(--ember)"/></g>
 ///         <g id="larm_up">...</g>
 ///
-/// The point 0, 0 is the floor between the feet. Whatever says nothing else has an ink line around it. What
-/// several pieces share stands in <defs>.
+/// The point 0, 0 is the floor between the feet. Shapes get an ink outline unless they set their own stroke. Shared
+/// definitions go into <defs>.
 class Drawing {
 public:
-    /// Left, top, width and height of what is cut out around a piece.
+    /// The left, top, width and height of the rectangle that is cut out for a piece.
     using Frame = std::array<float, 4>;
 
     struct Piece {
@@ -28,16 +28,14 @@ public:
     explicit Drawing(std::string svg);
 
     bool Has(std::string_view piece) const;
-    /// The names of all groups that have one.
+    /// Returns the IDs of all groups that have one.
     std::vector<std::string> Pieces() const;
 
-    /// The same picture with its pieces side by side, as an atlas is drawn.
+    /// Returns an atlas SVG in which the pieces lie side by side.
     std::string CutOut(std::vector<Piece> pieces) const;
 
 private:
     std::string svg_;
 };
-
-void ReplaceAll(std::string& text, std::string_view from, std::string_view to);
 
 } // namespace game

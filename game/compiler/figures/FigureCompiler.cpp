@@ -1,5 +1,6 @@
 #include "game/compiler/figures/FigureCompiler.h"
 
+#include "engine/base/ReplaceAll.h"
 #include "engine/base/Text.h"
 #include "engine/compiler/Pictures.h"
 #include "engine/compiler/Source.h"
@@ -26,18 +27,18 @@ namespace fs = std::filesystem;
 struct BoneSource {
     std::string name;
     std::string parent;
-    /// The joint in the drawing.
+    /// The position of the joint in the drawing.
     std::array<float, 2> at{};
     FIELDS(BoneSource, name, parent, at)
 };
 
 struct SlotSource {
     std::string name;
-    /// Both are those of the slot above where they are left out.
+    /// `bone` and `frame` default to those of the previous slot.
     std::string bone;
     std::vector<float> frame;
     bool dressed = false;
-    /// What the slot can show, the first of them at rest; its own name if nothing else is said.
+    /// The pictures that the slot can show; the first is shown at rest. Defaults to the slot's name.
     std::vector<std::string> pictures;
     bool hidden = false;
     FIELDS(SlotSource, name, bone, frame, dressed, pictures, hidden)
@@ -54,9 +55,9 @@ struct RigSource {
 /// A piece of clothing, a face, a haircut, or a body.
 struct PartSource {
     std::string name;
-    /// The file without .svg; the part's own ID if left out.
+    /// The file name without .svg. Defaults to the part's ID.
     std::string drawing;
-    /// What var(--name) stands for in this part.
+    /// The value of each var(--name) in the drawing.
     std::map<std::string, std::string> colors;
     AvatarGender gender = AvatarGender::ALL;
     bool hidesHair = false;
@@ -69,7 +70,7 @@ struct Kind {
     std::string_view word;
 };
 
-/// The folders of the parts, and what their atlases are called.
+/// The folder of each kind of part, and the name of its atlases.
 constexpr Kind kinds[] = {{"Hairstyles", "hairstyle"}, {"Hats", "hat"},          {"Faces", "face"},
                           {"Clothes", "clothes"},      {"Trousers", "trousers"}, {"Weapons", "weapon"}};
 
@@ -84,7 +85,7 @@ template <class T> T Read(const Source& source) {
     return value;
 }
 
-/// Where the bones begin in the drawing.
+/// The position of each bone's joint in the drawing.
 using Joints = std::map<std::string, std::array<float, 2>>;
 
 class FigureCompiler {
@@ -153,7 +154,7 @@ private:
         package_.Write(path + ".rig", json);
     }
 
-    /// Bones lie where they are from their parents; the joints of the drawing are given back.
+    /// Adds the bones, each relative to its parent. Returns the positions of their joints in the drawing.
     static Joints AddBones(const RigSource& written, Rig& rig) {
         Joints joints;
         for (const BoneSource& bone : written.bones) {
@@ -165,7 +166,7 @@ private:
         return joints;
     }
 
-    /// Gives what is to be cut out of the rig's own drawing.
+    /// Adds the slots. Returns the pieces to cut out of the rig's own drawing.
     std::vector<Drawing::Piece> AddSlots(const RigSource& written, const Joints& joints, const Source& source,
                                          Rig& rig) {
         std::vector<Drawing::Piece> pieces;
@@ -229,7 +230,7 @@ private:
         rig.slots.push_back(std::move(made));
     }
 
-    /// The moves of a rig stand in one file beside it, or in several in a folder of its name.
+    /// Reads a rig's moves from NAME.moves.yaml and from all files in the folder NAME.
     Moves ReadMoves(const fs::path& base) const {
         std::vector<fs::path> files;
         if (const fs::path one = base.string() + ".moves.yaml"; fs::exists(one)) files.push_back(one);
@@ -246,7 +247,7 @@ private:
         return all;
     }
 
-    // What people are dressed with
+    // Clothes, faces, hair and weapons
 
     void MakeParts(const fs::path& folder) {
         const Source catalogue = ReadSource(folder / "parts.yaml");
@@ -281,12 +282,12 @@ private:
         package_.Write("Rigs/" + path + "config.txt", list.Take());
     }
 
-    /// The atlas of one part, and the list of the slots that it fills: all of them hang where the rig says.
+    /// Writes one part's atlas and the list of the slots that it fills. All use the rig's default placement.
     void MakePart(const std::vector<fs::path>& files, const PartSource& part, const std::string& path,
                   std::string_view word) {
         std::string svg;
         for (const fs::path& file : files) svg += ReadWhole(file);
-        for (const auto& [name, color] : part.colors) ReplaceAll(svg, "var(--" + name + ")", color);
+        for (const auto& [name, color] : part.colors) svg = ReplaceAll(svg, "var(--" + name + ")", color);
         const Drawing drawing(std::move(svg));
 
         std::vector<Drawing::Piece> pieces;
@@ -312,7 +313,7 @@ private:
     Problems problems_;
     Look look_;
     Pictures pictures_;
-    /// What is cut out of a drawing for each slot that the game dresses.
+    /// The frame to cut out of a part's drawing, for each slot that the game dresses.
     std::map<std::string, Drawing::Frame> frames_;
 };
 

@@ -6,9 +6,8 @@
 
 namespace game {
 
-/// Adds all figures to the package that is being built of this content folder: their rigs, their
-/// pictures, and what people wear. How they are written stands in content/figures/README.md.
-/// Throws std::runtime_error with all mistakes.
+/// Adds the content folder's figures to the package: their rigs, their pictures and the avatar parts.
+/// content/figures/README.md describes their format. Throws std::runtime_error with all mistakes.
 void MakeFigures(const std::filesystem::path& content, const std::filesystem::path& build, engine::Package& package);
 
 } // namespace game

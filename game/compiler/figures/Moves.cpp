@@ -14,19 +14,18 @@
 #include <set>
 
 // 1. Every bone of the body that a pose changes gets a key at the time of each pose.
-// 2. With those keys alone the body moves, and tells at any time where shoulders and hips are. From
-//    there two bones of known lengths reach the place of the hand or foot: a triangle, so their angles
-//    follow. Arms are bent so at the times of the poses, and swing in between; legs many times a
-//    second, so that feet stay on the floor, and so do hands that hold on to something.
+// 2. Those keys give the shoulders and hips at any time. From there, two-bone inverse kinematics gives the angles
+//    that put each hand and foot on its target. Arms are solved at the times of the poses and interpolated in between.
+//    Legs, and arms that hold on to something, are solved many times a second so that they don't drift.
 
 namespace game {
 
 namespace {
 
 constexpr float stepsASecond = 24;
-/// Of its length; a limb that is quite straight jerks.
+/// The fraction of its length that a limb extends to at most. Near full extension its angles would jump.
 constexpr float longestReach = 0.995f;
-/// Of the upper half of a limb that reaches too far. The lower half keeps its shape.
+/// The largest scale of a limb's upper bone when the target is out of reach. The lower bone is never stretched.
 constexpr float longestStretch = 1.8f;
 
 constexpr float flashSeconds = 0.16f;
@@ -36,8 +35,8 @@ float Degrees(glm::vec2 direction) {
     return glm::degrees(std::atan2(direction.y, direction.x));
 }
 
-/// The same direction, by the number that is nearest to another one.
-float Near(float angle, float other) {
+/// Returns the angle plus or minus whole turns, so that it is nearest to `other`.
+float NearestAngle(float angle, float other) {
     return angle - 360 * std::round((angle - other) / 360);
 }
 
@@ -49,8 +48,8 @@ float Last(const Curve& curve) {
     return curve.Empty() ? 0 : curve.keys.back().value;
 }
 
-/// A curve that never moves is worth one key, and none at all where it changes nothing.
-void Shorten(Curve& curve, float rest) {
+/// Reduces a constant curve to one key, or to none if its value is the rest value.
+void DropConstantKeys(Curve& curve, float rest) {
     const auto same = [&](const Curve::Key& key) { return std::abs(key.value - curve.keys.front().value) < 0.001f; };
     if (curve.Empty() || !std::ranges::all_of(curve.keys, same)) return;
     curve.keys.resize(std::abs(curve.keys.front().value - rest) < 0.001f ? 0 : 1);
@@ -61,8 +60,8 @@ PosedBone Posed(const FigurePose& pose, const std::string& bone) {
     return found == pose.end() ? PosedBone() : found->second;
 }
 
-/// The times of the poses, and steps in between.
-std::vector<float> Steps(const Move& move) {
+/// Returns the times of the poses and regular samples between them, sorted.
+std::vector<float> SampleTimes(const Move& move) {
     std::vector<float> times;
     for (const PoseKey& key : move.poses) times.push_back(key.time);
     for (float time = times.front(); time < times.back(); time += 1 / stepsASecond) times.push_back(time);
@@ -78,14 +77,14 @@ struct Animator::Chain {
     int upper;
     int lower;
     int end;
-    /// From joint to joint, as drawn.
+    /// The upper and the lower bone as vectors from joint to joint, at rest.
     glm::vec2 first;
     glm::vec2 second;
-    /// Where the end is drawn, from the figure's origin.
+    /// The position of the hand or foot at rest, from the figure's origin.
     glm::vec2 place;
 };
 
-/// Where the end of a limb belongs at a moment, and how it is turned if it doesn't go on as the limb does.
+/// The target of a hand or foot at one time. Without a rotation it follows the lower bone.
 struct Animator::Aim {
     float time;
     glm::vec2 place;
@@ -154,7 +153,7 @@ void Animator::AddFlight(const std::string& piece, const Flight& flight, RigAnim
         const std::vector<Flight::Place>& way = flight.way;
         for (std::size_t i = 0; i < way.size(); ++i) {
             AddKey(curve, timeAt(float(i) / float(way.size() - 1)), way[i].*value);
-            // Most of the way in the first fifth of the time is what makes a picture pop.
+            // Reaching 70% in the first fifth of the time makes the picture pop.
             if (way.size() == 2 && i == 0) AddKey(curve, timeAt(0.2f), std::lerp(way[0].*value, way[1].*value, 0.7f));
         }
     };
@@ -180,12 +179,12 @@ void Animator::PoseBones(const Move& move, RigAnimation& animation) const {
             if (move.holds.contains(limb.end) == holding) PoseLimb(limb, move, poses, animation);
 
     for (auto& [bone, keys] : animation.bones) {
-        for (Curve* curve : {&keys.x, &keys.y, &keys.rotation}) Shorten(*curve, 0);
-        for (Curve* curve : {&keys.scaleX, &keys.scaleY}) Shorten(*curve, 1);
+        for (Curve* curve : {&keys.x, &keys.y, &keys.rotation}) DropConstantKeys(*curve, 0);
+        for (Curve* curve : {&keys.scaleX, &keys.scaleY}) DropConstantKeys(*curve, 1);
     }
 }
 
-/// A flash grows a little, and fades.
+/// Adds the keys that show each flash, grow it a little and fade it out.
 void Animator::AddFlashes(const std::string& slot, const std::vector<Flash>& flashes, RigAnimation& animation) const {
     SlotKeys& shown = animation.slots[slot];
     BoneKeys& bone = animation.bones[slot];
@@ -233,7 +232,7 @@ std::vector<Animator::Aim> Animator::AimsOf(const Limb& limb, const Chain& chain
         RigPose pose(rig_);
         const int held = FindBone(hold->second.bone);
         const glm::vec2 grip = glm::vec2(hold->second.x, hold->second.y);
-        for (const float time : Steps(move)) {
+        for (const float time : SampleTimes(move)) {
             pose.Apply(body, time);
             const glm::mat3x2& place = pose.BoneToFigure(held);
             aims.push_back({time, glm::mat2(place[0], place[1]) * grip + place[2], Degrees(place[0])});
@@ -250,7 +249,7 @@ std::vector<Animator::Aim> Animator::AimsOf(const Limb& limb, const Chain& chain
         if (!limb.foot) aims.push_back({time, chain.place + glm::vec2(posed.x, posed.y), posed.rotation});
     }
     if (limb.foot)
-        for (const float time : Steps(move))
+        for (const float time : SampleTimes(move))
             aims.push_back(
                 {time, chain.place + glm::vec2(wanted.x.At(time), wanted.y.At(time)), wanted.rotation.At(time)});
     return aims;
@@ -284,13 +283,13 @@ void Animator::PoseLimb(const Limb& limb, const Move& move, const std::vector<Fi
         const float second = Degrees(glm::normalize(reach) * distance - elbow);
         const float stretch = std::clamp(1 + (glm::length(reach) - longest) / a, 1.0f, longestStretch);
 
-        const float upperTurn = Near(first - Degrees(chain.first), Last(upper.rotation));
-        const float lowerTurn = Near(second - Degrees(chain.second) - upperTurn, Last(lower.rotation));
+        const float upperTurn = NearestAngle(first - Degrees(chain.first), Last(upper.rotation));
+        const float lowerTurn = NearestAngle(second - Degrees(chain.second) - upperTurn, Last(lower.rotation));
         const float onTheWay = Degrees(parent[0]) + upperTurn + lowerTurn;
         AddKey(upper.rotation, aim.time, upperTurn);
         AddKey(lower.rotation, aim.time, lowerTurn);
-        // From one rotation to the next the end turns as the poses say, whichever way the arm goes.
-        float endTurn = Near(aim.rotation ? *aim.rotation - onTheWay : 0, Last(end.rotation));
+        // Between two given rotations the hand or foot turns by their difference, whichever way the limb swings.
+        float endTurn = NearestAngle(aim.rotation ? *aim.rotation - onTheWay : 0, Last(end.rotation));
         if (aim.rotation && lastRotation)
             endTurn = Last(end.rotation) + (*aim.rotation - *lastRotation) - (onTheWay - lastWay);
         lastRotation = aim.rotation;

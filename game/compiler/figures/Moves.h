@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-// How figures are animated: somebody writes the poses that matter, and when they are reached.
+// Figures are animated by key poses and the times at which they are reached:
 //
 //     poses:
 //       guard: {hip: [0, -6], body: 8, lhand: [-34, 52], rhand: [-20, 48]}
@@ -20,22 +20,20 @@
 //         events: [{time: 0.2, name: begin}, {time: 0.45, name: end}]
 //     aliases: {attack_p02: attack_p01}
 //
-// A pose says how bones differ from the figure as it is drawn; what it doesn't name is as drawn. A
-// number turns the bone, [x, y] or [x, y, rotation] moves it as well, and {scaleY: 0.9} changes its
-// size. Several poses go together as "crouch guard", where the first counts first, and behind their names
-// can stand what is different this time.
+// A pose lists how bones differ from the drawing; the other bones stay as drawn. A number rotates the bone, [x, y] or
+// [x, y, rotation] also moves it, and {scaleY: 0.9} scales it. Poses can be combined, as in "crouch guard", where the
+// first takes precedence. A map after the names overrides single bones.
 //
-// Hands and feet are put where they belong, and arms and legs follow: [x, y] is how far a hand is from
-// where it hangs in the drawing, whatever the body does, and its rotation is the one seen in the
-// picture. Without a rotation a hand goes on as its arm does, and a foot stays level. Feet keep their
-// places while the body sways above them. Whoever reaches too far gets longer for it.
+// Arms and legs are posed by inverse kinematics. [x, y] is a hand's or foot's offset from its place in the drawing,
+// whatever the body does, and its rotation is absolute. Without a rotation a hand follows its arm and a foot stays
+// level. So feet stay in place while the body sways. A limb stretches if its target is out of reach.
 //
-// A hand can hold on to what another one holds: `holds: {lhand: [rhand, -60, 0]}` keeps it at that point,
-// seen from the other hand as it is drawn.
+// A hand can follow the other one, to hold the same weapon: `holds: {lhand: [rhand, -60, 0]}` keeps it at that offset
+// from the other hand.
 //
-// What shows for a moment only, like the trace of a blow, flashes up: `flashes: {trace: [[0.15, cut, -120, 140,
-// 30]]}` shows the picture "cut" in the slot "trace" from that time on, and moves the bone of the same name to
-// that point and rotation.
+// A flash shows a picture briefly, such as the trail of a blow: `flashes: {trace: [[0.15, cut, -120, 140, 30]]}` shows
+// the picture "cut" in the slot "trace" at 0.15 seconds, and moves the bone of the same name to that point and
+// rotation.
 //
 // Effects are made of flights: `flights: [[0.1, 0.5, spark, [0, 150, 0.3], [80, 220, 0.5, 40]]]` shows the picture
 // "spark" from 0.1 to 0.5 seconds, on a way through places that are [x, y, size] and perhaps a rotation, and lets it
@@ -55,7 +53,7 @@ struct PosedBone {
     bool operator==(const PosedBone&) const = default;
 };
 
-/// By the names of the bones.
+/// The posed bones by name.
 using FigurePose = std::map<std::string, PosedBone>;
 
 struct PoseKey {

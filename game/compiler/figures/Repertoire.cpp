@@ -8,22 +8,22 @@ namespace game {
 
 namespace {
 
-struct Asked {
+struct RequiredAnimation {
     std::string name;
-    /// How many blows land in it: as many events "begin", numbered from 0.
+    /// The number of blows. The animation needs as many events "begin", numbered from 0.
     int blows = 0;
-    /// People may strike again from an event "end" on.
+    /// Whether the animation needs an event "end", after which the next strike may start.
     bool combo = false;
 };
 
-std::vector<Asked> AskedOfMonsters() {
+std::vector<RequiredAnimation> MonsterAnimations() {
     return {{"idle"},          {"fighting"},      {"hit_p"},     {"hit_k"},     {"die_dimian"},
             {"attack_p01", 1}, {"attack_k01", 1}, {"skill1", 1}, {"skill2", 2}, {"skill3", 3}};
 }
 
-std::vector<Asked> AskedOfPeople() {
-    std::vector<Asked> asked = {{"idle"},  {"run"},        {"Stop"},       {"stage"},      {"hit_p"},
-                                {"hit_k"}, {"die_dimian"}, {"throw01", 1}, {"throw02", 1}, {"fighting"}};
+std::vector<RequiredAnimation> HumanAnimations() {
+    std::vector<RequiredAnimation> asked = {{"idle"},  {"run"},        {"Stop"},       {"stage"},      {"hit_p"},
+                                            {"hit_k"}, {"die_dimian"}, {"throw01", 1}, {"throw02", 1}, {"fighting"}};
     for (const char* shield : {"defend_p_", "defend_k_"})
         for (const char* stage : {"begin", "middle", "end"}) asked.push_back({std::string(shield) + stage});
     for (const std::string weapon : {"A_", "B_", "C_"}) {
@@ -36,7 +36,7 @@ std::vector<Asked> AskedOfPeople() {
     return asked;
 }
 
-void Check(const Asked& asked, const RigAnimation* animation) {
+void Check(const RequiredAnimation& asked, const RigAnimation* animation) {
     if (!animation) throw JsonError("the game asks for an animation \"" + asked.name + "\"");
     int blows = 0;
     bool ends = false;
@@ -55,10 +55,10 @@ void Check(const Asked& asked, const RigAnimation* animation) {
 } // namespace
 
 void CheckRepertoire(const Rig& rig, std::string_view path) {
-    std::vector<Asked> all;
-    if (path == "Rigs/Players/Human") all = AskedOfPeople();
-    if (path.starts_with("Rigs/Monsters/")) all = AskedOfMonsters();
-    for (const Asked& asked : all) Check(asked, rig.FindAnimation(asked.name));
+    std::vector<RequiredAnimation> all;
+    if (path == "Rigs/Players/Human") all = HumanAnimations();
+    if (path.starts_with("Rigs/Monsters/")) all = MonsterAnimations();
+    for (const RequiredAnimation& asked : all) Check(asked, rig.FindAnimation(asked.name));
 }
 
 } // namespace game

@@ -6,8 +6,8 @@
 
 namespace game {
 
-/// Checks that a figure knows all that the game will ask of it. Fights wait for the moments at which blows land,
-/// so an animation without them would hold one up for good. Throws JsonError.
+/// Checks that a rig has every animation and event that the game asks of it. A fight waits for the events at which
+/// blows land, and would hang without them. Throws JsonError.
 void CheckRepertoire(const engine::Rig& rig, std::string_view path);
 
 } // namespace game

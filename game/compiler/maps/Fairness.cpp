@@ -47,12 +47,12 @@ Area AreaOf(const DoorParam& door, int depth) {
     return {x - depth, y + 1 + kOpeningFrom, 2 * depth + 1, width};
 }
 
-/// What the player opens doors with. Each value includes the ones before it.
-enum class Means { Nothing, Keys, Jigsaw };
+/// What the player can open doors with. Each value includes the ones before it.
+enum class DoorAccess { Nothing, Keys, Jigsaw };
 
-Means MeansFor(const DoorParam& door) {
-    if (door.type == unsigned(DoorType::Unlocked)) return Means::Nothing;
-    return door.type == unsigned(DoorType::Puzzle) ? Means::Jigsaw : Means::Keys;
+DoorAccess AccessNeededFor(const DoorParam& door) {
+    if (door.type == unsigned(DoorType::Unlocked)) return DoorAccess::Nothing;
+    return door.type == unsigned(DoorType::Puzzle) ? DoorAccess::Jigsaw : DoorAccess::Keys;
 }
 
 bool IsTombstone(const PlaceholderParam& thing) {
@@ -77,23 +77,23 @@ bool HasInteractArea(const PlaceholderParam& thing) {
            type == EnumType::RadomEventBuilding || IsTombstone(thing);
 }
 
-/// Everywhere the player can get to from his start.
-class Walk {
+/// A flood fill of the places that the player can reach from the start.
+class ReachableArea {
 public:
-    Walk(const LevelData& map, const Area& start, Means means)
+    ReachableArea(const LevelData& map, const Area& start, DoorAccess access)
         : width_(int(map.cellSizeX) * kCell + 1), height_(int(map.cellSizeY) * kCell + 1), isFree_(width_ * height_),
           isReached_(width_ * height_) {
         for (const RoomParam& room : map.roomParams)
             Set({int(room.cellX) * kCell + 1, int(room.cellY) * kCell + 1, int(room.size) * kCell - 1, kRoomInGrid},
                 true);
         for (const DoorParam& door : map.doorParams)
-            if (MeansFor(door) <= means) Set(AreaOf(door, 0), true);
+            if (AccessNeededFor(door) <= access) Set(AreaOf(door, 0), true);
         for (const PlaceholderParam& thing : map.placeholderParams)
             if (IsInTheWay(thing)) Set(AreaOf(thing, map), false);
-        GoFrom(start.x, start.y);
+        FloodFillFrom(start.x, start.y);
     }
 
-    /// Whether he gets there, or touches it.
+    /// Returns whether the player can enter or touch the area.
     bool Reaches(const Area& area) const {
         const Area near = area.Wider(1);
         for (int y = std::max(0, near.y - 1); y < std::min(height_, near.y + near.height); ++y)
@@ -116,7 +116,7 @@ private:
         return true;
     }
 
-    void GoFrom(int startX, int startY) {
+    void FloodFillFrom(int startX, int startY) {
         std::vector<std::pair<int, int>> next{{startX, startY}};
         while (!next.empty()) {
             const auto [x, y] = next.back();
@@ -139,7 +139,7 @@ std::vector<PlaceholderParam> ThingsOf(const LevelData& map, EnumType type, int 
     return things;
 }
 
-/// Each kind of key is carried by one monster, opens one door and is gone then.
+/// Each kind of key is carried by one monster, and is used up by one door.
 std::string FindKeyFault(const LevelData& map, const Area& start) {
     const auto monsters = ThingsOf(map, EnumType::Monster);
     std::size_t keys = 0;
@@ -150,7 +150,7 @@ std::string FindKeyFault(const LevelData& map, const Area& start) {
     }
     if (keys == 0) return "";
     if (monsters.size() < keys) return "there are fewer monsters than keys to carry";
-    const Walk walk(map, start, Means::Nothing);
+    const ReachableArea walk(map, start, DoorAccess::Nothing);
     for (const PlaceholderParam& monster : monsters)
         if (!walk.Reaches(AreaOf(monster, map)))
             return Format("the monster in room {0} may carry the key to its own room", monster.roomId);
@@ -164,7 +164,7 @@ std::string FindBlockedWay(const LevelData& map, const Area& start) {
             if (thing.type != unsigned(EnumType::Player) && AreaOf(door, depth).Meets(AreaOf(thing, map)))
                 return Format("something stands in the way of door {0}", door.id);
 
-    const Walk walk(map, start, Means::Jigsaw);
+    const ReachableArea walk(map, start, DoorAccess::Jigsaw);
     for (const RoomParam& room : map.roomParams)
         if (!walk.Reaches({int(room.cellX) * kCell + 2, int(room.cellY) * kCell + 2, int(room.size) * kCell - 3, 14}))
             return Format("room {0} can't be reached", room.id);
@@ -175,18 +175,18 @@ std::string FindBlockedWay(const LevelData& map, const Area& start) {
 }
 
 std::string FindPuzzleFault(const LevelData& map, const Area& start, const Area& elevator) {
-    if (!Walk(map, start, Means::Keys).Reaches(elevator)) return "the elevator lies behind a puzzle door";
+    if (!ReachableArea(map, start, DoorAccess::Keys).Reaches(elevator)) return "the elevator lies behind a puzzle door";
     // A puzzle door offers the interact button 3 half units into the room, and the player is 2 wide.
     for (const DoorParam& door : map.doorParams)
         for (const PlaceholderParam& thing : map.placeholderParams)
-            if (MeansFor(door) == Means::Jigsaw && HasInteractArea(thing) &&
+            if (AccessNeededFor(door) == DoorAccess::Jigsaw && HasInteractArea(thing) &&
                 AreaOf(door, 3).Wider(kPlayer).Meets(AreaOf(thing, map)))
                 return Format("placeholder {0} and door {1} are so near that one can't choose", thing.id, door.id);
     return "";
 }
 
-/// There is one interact button, so the player must never touch two interact areas: they keep his width apart.
-std::string FindCrowd(const LevelData& map) {
+/// There is one interact button, so two interact areas must be at least the player's width apart.
+std::string FindCrowdedInteractAreas(const LevelData& map) {
     constexpr int apart = 2;
     for (const PlaceholderParam& one : map.placeholderParams)
         for (const PlaceholderParam& other : map.placeholderParams)
@@ -204,8 +204,9 @@ std::string FindUnfairness(const LevelData& map) {
     const auto elevators = ThingsOf(map, EnumType::Building, int(BuildingType::Elevator));
     if (elevators.size() != 1) return "a map needs one elevator";
     const Area start = AreaOf(starts[0], map);
-    for (const std::string& fault : {FindKeyFault(map, start), FindBlockedWay(map, start),
-                                     FindPuzzleFault(map, start, AreaOf(elevators[0], map)), FindCrowd(map)})
+    for (const std::string& fault :
+         {FindKeyFault(map, start), FindBlockedWay(map, start), FindPuzzleFault(map, start, AreaOf(elevators[0], map)),
+          FindCrowdedInteractAreas(map)})
         if (!fault.empty()) return fault;
     return "";
 }

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// What makes a floor unfair or impossible to finish, whichever monster carries a key; empty for a good one.
+/// Returns what makes a floor unfair or impossible to finish, whichever monster carries a key, or an empty text.
 std::string FindUnfairness(const LevelData& map);
 
 } // namespace game

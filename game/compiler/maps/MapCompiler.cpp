@@ -11,8 +11,8 @@
 #include <algorithm>
 #include <set>
 
-// A cell takes 17 letters by 9 lines of the drawing: its left wall and its front wall, then the room. The
-// drawing is read cell by cell; whatever stands in it is found by its letter.
+// A cell is 17 letters by 9 lines of the text drawing: its left wall and its front wall, then the room. The drawing is
+// read cell by cell, and each thing in it is looked up by its letter.
 
 namespace game {
 
@@ -63,7 +63,7 @@ private:
         throw ContentError(place, problem);
     }
 
-    // The drawing has its first line on top, the map its first row in front.
+    // The drawing's first line is the back of the floor, but the map's first row is its front.
 
     std::size_t LineOf(int row, int lineInCell) const {
         return lines_.size() - 1 - std::size_t(row * kLinesPerCell + lineInCell);
@@ -110,7 +110,7 @@ private:
             }
     }
 
-    /// A letter in the front wall of a cell, or in its left one. False if it is no door.
+    /// Adds the door that a letter in a cell's front or left wall stands for. Returns false if the letter is a wall.
     bool AddDoor(int x, int y, char letter, bool isOpposite, std::size_t line) {
         if (letter == kWall) return false;
         constexpr std::string_view kinds = "DEGP";
@@ -126,7 +126,7 @@ private:
         return true;
     }
 
-    /// Things are taken in order of the drawing's lines, from the front. Each is found at its front left corner.
+    /// Reads the things of each room line by line from the front, so each is first met at its front left corner.
     void ReadThings() {
         for (const RoomParam& room : map_.roomParams) {
             std::set<std::pair<int, int>> taken;
@@ -187,7 +187,7 @@ private:
     std::vector<std::string> lines_;
     int width_ = 0;
     LevelData map_;
-    /// By cell, row by row.
+    /// The room of each cell, row by row.
     std::vector<int> roomAt_;
 };
 

@@ -6,7 +6,7 @@
 
 #include <filesystem>
 
-// Makes the map files of drawings. A drawing shows a floor from above, the far side on top, as the player
+// Compiles text drawings into map files. A drawing shows a floor from above with the far side on top, as the player
 // sees it:
 //
 //     floor: |
@@ -30,8 +30,8 @@ namespace game {
 /// `common` holds the letters of all maps. Throws ContentError.
 LevelData ReadMapDrawing(const Source& drawing, const Source& common);
 
-/// Adds all maps to the package that is being built of this content folder, and the list of the floors
-/// that the hall offers. Throws std::runtime_error with all mistakes.
+/// Adds the content folder's maps to the package, and the list of the floors that the hall offers. Throws
+/// std::runtime_error with all mistakes.
 void MakeMaps(const std::filesystem::path& content, engine::Package& package);
 
 } // namespace game

@@ -7,10 +7,10 @@
 namespace game {
 namespace {
 
-/// The ten-thousands of an ID pick the table that describes it.
+/// A design table that has resource paths. ID / 10000 selects the table.
 struct Table {
     std::string_view name;
-    /// None where the table has no such row.
+    /// Returns nothing if the table has no such row.
     std::optional<std::string> (*path)(int id, bool battle, bool male);
 };
 
@@ -44,7 +44,7 @@ const Table* FindTable(int id) {
     return number >= 1 && number <= int(std::size(kTables)) ? &kTables[number - 1] : nullptr;
 }
 
-/// A path column can say that there is nothing.
+/// Returns null for a missing path, an empty one and the word "None".
 template <class Resource> std::shared_ptr<const Resource> Load(const std::optional<std::string>& path) {
     if (!path || path->empty() || *path == "None") return nullptr;
     return Resources::Load<Resource>(*path);
@@ -89,7 +89,7 @@ SpritePointer ResManager::GetSprite(int id, bool male) {
 
 SpritePointer ResManager::GetSignSprite(int id) {
     const auto path = GetTablePath(id, false, true);
-    // Most items have no picture of their own for this, which is no mistake.
+    // Most items have no shop picture, so a missing one isn't logged.
     const bool exists = path && Resources::Exists(*path + "_shop", ResourceKind<Sprite>::kExtension);
     return exists ? Resources::Load<Sprite>(*path + "_shop") : nullptr;
 }

@@ -43,7 +43,7 @@ const std::vector<FieldPair>& SharedFields() {
     return pairs;
 }
 
-/// A record without these is damaged rather than old.
+/// Returns whether every version of the save has this field. A save without it is damaged rather than old.
 bool IsEssential(std::string_view field) {
     constexpr std::string_view essential[] = {"Roles",        "BagItems",         "StoryBagItems", "StorageItems",
                                               "MonsterDatas", "HaterDatas",       "DoorDatas",     "BoxDatas",

@@ -61,7 +61,7 @@ bool StillHoldsItem(const IBox& box) {
     return box.Closed() || box.Owner() == BagWindow().waiting.box.Get();
 }
 
-void SnapshotFinds(const LevelAgent& level, GameProgressData& savedGame) {
+void SnapshotPickups(const LevelAgent& level, GameProgressData& savedGame) {
     // Old saves can have this list; haters are now kept in three lists by their kind.
     savedGame.HaterDatas.clear();
     savedGame.BoxDatas.clear();
@@ -113,7 +113,7 @@ void SnapshotFloor(GameProgressData& savedGame) {
     savedGame.NonRewardSelfHaterDatas = Haters(level.nonRewardSelfHaterNode);
     savedGame.RewardSelfHaterDatas = Haters(level.rewardSelfHaterNode);
     savedGame.BattleDatas = Battle(level, *manager.player, manager.battleField->Battle());
-    SnapshotFinds(level, savedGame);
+    SnapshotPickups(level, savedGame);
 }
 
 void SnapshotHall(GameProgressData& savedGame) {
@@ -122,7 +122,7 @@ void SnapshotHall(GameProgressData& savedGame) {
     savedGame.NonRewardSelfHaterDatas.clear();
     savedGame.RewardSelfHaterDatas.clear();
     savedGame.BattleDatas = BattleData();
-    SnapshotFinds(*BattleManager::Instance().levelAgent, savedGame);
+    SnapshotPickups(*BattleManager::Instance().levelAgent, savedGame);
 }
 
 void SnapshotRole(GameProgressData& savedGame) {

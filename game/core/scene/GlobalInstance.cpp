@@ -100,8 +100,8 @@ void GlobalInstance::OnStarted() {
         isFileOutdated_ = true;
         TellSaveFailed();
     });
-    WWWMgr::SetMeanwhile([busy = Ref<UIBusyPanel>(UIManager::Inst().busyPanel)] {
-        if (busy) busy->GoOn(0.1f);
+    WWWMgr::SetWaitCallback([busy = Ref<UIBusyPanel>(UIManager::Inst().busyPanel)] {
+        if (busy) busy->AnimateAndRedraw(0.1f);
     });
 }
 

@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/graphics/Camera.h"
 #include "engine/scene/World.h"
+#include "game/core/screens/Notices.h"
 #include "game/core/screens/UILoadingPanel.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/GlobalGameData.h"
@@ -16,10 +17,6 @@ namespace game {
 
 static void GoTo(GameStatus status) {
     GlobalVariables::Instance().status = status;
-}
-
-static void Tell(std::string tip) {
-    UIManager::Inst().ShowTipPanel(true, std::move(tip));
 }
 
 static void TakeFirstServer() {
@@ -90,8 +87,8 @@ void StartUp::GetServerList() {
 
 void StartUp::CheckServerStatus() {
     const auto reply = AskServer(CheckServerStatusReqMessage());
-    if (reply.ErrorCode() == ERR_SERVER_STOPPED) return Tell(Localization::TEXT_SERVERSTOPPED());
-    if (reply.ErrorCode() == ERR_SERVER_MAINTAINING) return Tell(Localization::TEXT_SERVERMAINTAINING());
+    if (reply.ErrorCode() == ERR_SERVER_STOPPED) return ShowTip(Localization::TEXT_SERVERSTOPPED());
+    if (reply.ErrorCode() == ERR_SERVER_MAINTAINING) return ShowTip(Localization::TEXT_SERVERMAINTAINING());
     if (!reply) return reply.ShowFailure();
     GoTo(GameStatus::GS_SELECTZONE);
 }

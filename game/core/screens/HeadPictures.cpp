@@ -26,7 +26,7 @@ static std::string HeadFile(int index) {
 }
 
 /// Returns whether the character is a control character or a path separator.
-static bool IsUnfit(char32_t character) {
+static bool IsForbiddenInFileName(char32_t character) {
     const bool isControl = character < 0x20 || (character >= 0x7f && character < 0xa0);
     return isControl || character == '/' || character == '\\';
 }
@@ -35,7 +35,7 @@ std::string HeadPictures::PlayerHeadFolder(std::string_view playerName) {
     std::string folder;
     for (std::size_t position = 0; position < playerName.size();) {
         const char32_t character = NextCharacter(playerName, position);
-        AppendCharacter(folder, IsUnfit(character) ? U'_' : character);
+        AppendCharacter(folder, IsForbiddenInFileName(character) ? U'_' : character);
     }
     const bool isDots = !folder.empty() && folder.find_first_not_of('.') == std::string::npos;
     return (isDots ? "/PlayerHead/_" : "/PlayerHead/") + folder;
@@ -67,8 +67,8 @@ std::shared_ptr<const Sprite> HeadPictures::GetPlayerHeadSprite(int index) {
     return SpriteData{.region = {0, bottom - kHeadSide, kHeadSide, bottom}}.MakeSprite(texture);
 }
 
-/// What a camera drew exists only in the graphics processor. It is read back from a widget that shows it, on
-/// black, for the length of this call.
+/// Returns a box of a render texture as PNG. The texture exists only on the GPU, so a temporary widget shows it on
+/// black and the screen is captured.
 static std::optional<std::string> ReadBack(std::shared_ptr<const Texture> texture, const glm::vec4& box) {
     World& world = World::Current();
     Object& canvas = world.Create("HeadCapture");

@@ -14,6 +14,10 @@ void UITipPanel::OnFrame(float seconds) {
     if (timer_ >= SHOW_DURATION) Owner()->SetActive(false);
 }
 
+void ShowTip(std::string tip) {
+    UIManager::Inst().ShowTipPanel(true, std::move(tip));
+}
+
 void UIFloatTipPanel::OnFrame(float seconds) {
     timer_ += seconds;
     if (timer_ < SHOW_DURATION) return;
@@ -21,7 +25,7 @@ void UIFloatTipPanel::OnFrame(float seconds) {
     Owner()->Destroy();
 }
 
-void UIBusyPanel::GoOn(float seconds) {
+void UIBusyPanel::AnimateAndRedraw(float seconds) {
     Display* display = Display::Current();
     if (!display || !Owner()->ActiveInHierarchy()) return;
     animation->Advance(seconds);

@@ -26,6 +26,9 @@ private:
     float timer_ = 0;
 };
 
+/// Shows a text in that panel.
+void ShowTip(std::string tip);
+
 /// A floating tip. Several can be visible at once; popped ones are stacked below each other.
 class UIFloatTipPanel final : public Component {
 public:
@@ -48,7 +51,7 @@ private:
 class UIBusyPanel final : public Component {
 public:
     /// Advances the spinner and redraws the screen, if the panel is shown.
-    void GoOn(float seconds);
+    void AnimateAndRedraw(float seconds);
 
     FIELDS(UIBusyPanel, animation)
 

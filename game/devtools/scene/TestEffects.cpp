@@ -27,7 +27,7 @@ public:
 };
 
 /// Its button shakes its object with a tween.
-class ShakeTest final : public Component {
+class ShakeTest final : public Component, private ShakeSettings {
 public:
     FIELDS(ShakeTest, duration, strength, vibrato, randomness, snapping, fadeOut, button)
 
@@ -36,16 +36,8 @@ public:
     }
 
 private:
-    void OnButtonClick() {
-        Tween::For(*this).ShakePosition(*Owner(), {duration, strength, vibrato, randomness, snapping, fadeOut});
-    }
+    void OnButtonClick() { Tween::For(*this).ShakePosition(*Owner(), *this); }
 
-    float duration = 1;
-    glm::vec3 strength{1};
-    int vibrato = 10;
-    float randomness = 90;
-    bool snapping = false;
-    bool fadeOut = true;
     Ref<Button> button;
 };
 
@@ -76,7 +68,7 @@ class TestFadeinorOut final : public Component {
 public:
     FIELDS(TestFadeinorOut, StartPos, TargetPos, alphaSpeed, HideORshow, CanMove)
 
-    /// Turns round.
+    /// Reverses the direction.
     void Show(bool IsShow) {
         std::swap(StartPos, TargetPos);
         HideORshow = !IsShow;

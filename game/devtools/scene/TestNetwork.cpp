@@ -1,4 +1,4 @@
-// The scripts of the scene TestNetwork, which try out the cipher over HTTP and the lasting connection.
+// The scripts of the scene TestNetwork, which try out the cipher over HTTP and the TCP connection.
 
 #include "engine/base/Crypto.h"
 #include "engine/base/Files.h"

@@ -43,7 +43,7 @@ void YardKeeper::OnFrame(float) {
     const std::string wanted = velocity == glm::vec3(0) ? "idle" : "walk";
     const RigTrack::Entry* current = figure->Track().Current();
     if (!current || current->name != wanted) figure->Track().Set(wanted, true);
-    // He is drawn looking to the left.
+    // The figure is drawn facing left.
     if (velocity.x != 0) figure->Owner()->Place().SetLocalScale({velocity.x > 0 ? -1 : 1, 1, 1});
 }
 

@@ -24,10 +24,10 @@ public:
     FIELDS(YardKeeper, ground, figure, speed)
 
 private:
-    /// On the floor, below a place of the screen.
+    /// Returns the point of the floor under a screen position.
     glm::vec3 FloorAt(glm::vec2 place) const;
 
-    /// The part of the interface through which the ground is touched.
+    /// The widget that receives touches on the ground.
     engine::Ref<engine::Object> ground;
     engine::Ref<engine::RigPlayer> figure;
     float speed = 3.2f;

@@ -17,9 +17,9 @@
 namespace game {
 namespace {
 
-/// The fade into a battle and out of the black again.
+/// The length of the fade to black and back that starts a battle.
 constexpr float kFadeSeconds = 1.1f;
-/// An opponent strikes that much faster than its animations are written.
+/// The time scale of an opponent's strike animations.
 constexpr float kStrikeSpeed = 1.3f;
 
 BattleControl& Battle() {
@@ -39,7 +39,7 @@ BattleRoleType ReadSide(Arguments& arguments) {
 
 // Starting
 
-/// The current role as it is now, as somebody else's hater that strikes plainly.
+/// Returns another player's hater that is a copy of the current role and uses only plain strikes.
 std::shared_ptr<HaterTaskInfo> HaterOfCurrentRole() {
     const auto task = std::make_shared<HaterTaskInfo>();
     task->PublisherName = "镜子里的人";
@@ -77,7 +77,7 @@ void Fight(Tour& tour, Arguments& arguments) {
     tour.Pass(kFadeSeconds / 2);
 }
 
-/// Lays the buff of an item on a side, as if the other side had thrown it.
+/// Applies an item's buff to a side, as if the other side had thrown it.
 void Afflict(Arguments& arguments) {
     BattleEnvironment& side = Battle().Env(ReadSide(arguments));
     const ItemPointer item = GenerateBagItemDataWithID(arguments.Int());
@@ -193,7 +193,7 @@ const TourSteps steps([](Tour& tour) {
     tour.AddStep("answer", [&tour](Arguments& arguments) { Answer(tour, arguments); });
     tour.AddStep("fightuntil", [&tour](Arguments& arguments) { FightUntil(tour, arguments.Rest()); });
     tour.AddStep("opponenthp", [](Arguments& arguments) { Battle().MonsterEnv().MonsterHP = float(arguments.Int()); });
-    tour.AddValue("fighting", [](Arguments&) { return IsFighting() ? "true" : "false"; });
+    tour.AddFlag("fighting", [](Arguments&) { return IsFighting(); });
     tour.AddValue("opponenthp", [](Arguments&) { return ToText(int(Battle().MonsterEnv().MonsterHP)); });
     tour.AddValue("turn", [](Arguments& arguments) { return ToText(int(Battle().Env(ReadSide(arguments)).turnType)); });
     tour.AddValue("meanpower", MeanBattlePower);

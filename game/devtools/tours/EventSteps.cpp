@@ -19,9 +19,7 @@ void TapCircle(Tour& tour, bool correct) {
         play.trueResult == PlayControl::ResultType::num ? play.left.num > play.right.num : IsBig(play.left.type);
     const bool tapsLeft = asksForLeft == correct;
     const bool isBig = IsBig((tapsLeft ? play.left : play.right).type);
-    const std::string problem =
-        tour.Play(Format("tap Panel_SmallGameUI/{0}/{1}", tapsLeft ? "Left" : "Right", isBig ? "Big" : "Small"));
-    Require(problem.empty(), problem);
+    tour.Do(Format("tap Panel_SmallGameUI/{0}/{1}", tapsLeft ? "Left" : "Right", isBig ? "Big" : "Small"));
 }
 
 std::string Glow(const Object& hazard) {
@@ -35,9 +33,8 @@ const TourSteps steps([](Tour& tour) {
         for (int count = arguments.Int(); count > 0; --count) TapCircle(tour, answer == "right");
     });
     tour.AddValue("glow", [&tour](Arguments& arguments) { return Glow(tour.Shown(arguments.Word())); });
-    tour.AddValue("slowed",
-                  [](Arguments&) { return UIManager::Inst().josystickPanel->IsSlowDown() ? "true" : "false"; });
-    tour.AddValue("dizzy", [](Arguments&) { return UIManager::Inst().josystickPanel->IsDizzy() ? "true" : "false"; });
+    tour.AddFlag("slowed", [](Arguments&) { return UIManager::Inst().josystickPanel->IsSlowDown(); });
+    tour.AddFlag("dizzy", [](Arguments&) { return UIManager::Inst().josystickPanel->IsDizzy(); });
 });
 
 } // namespace

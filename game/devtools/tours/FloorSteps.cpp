@@ -102,7 +102,7 @@ const TourSteps steps([](Tour& tour) {
     tour.AddStep("approach", [&tour](Arguments& arguments) { Approach(tour, ReadPlace(tour, arguments)); });
     tour.AddStep("floor", [&tour](Arguments& arguments) { GoToFloor(tour, arguments.Int()); });
     tour.AddStep("nomonsters", [&tour](Arguments&) { RemoveMonsters(tour); });
-    tour.AddValue("playing", [](Arguments&) { return IsInPlay() ? "true" : "false"; });
+    tour.AddFlag("playing", [](Arguments&) { return IsInPlay(); });
     tour.AddValue("floor", [](Arguments&) { return ToText(TourRole().curFloor); });
     tour.AddValue("room", [](Arguments&) { return ToText(Floor().CurRoomId); });
     tour.AddValue("x", [](Arguments&) { return InTenths(PlayersPlace().x); });

@@ -133,7 +133,7 @@ void AddRoleNumber(Tour& tour, const std::string& name, int RoleData::*number) {
     tour.AddValue(name, [number](Arguments&) { return ToText(UpToDateRole().*number); });
 }
 
-/// Returns the place of a profession among the six, which gives both its design ID and its bit.
+/// Returns the index of a profession, which gives both its design ID and its bit.
 int ReadProfession(Arguments& arguments) {
     const std::vector<std::string> names{"BALANCER", "ATTACKER", "DEFENDER", "INDIGNANT", "LUCKYDOG", "COLLECTOR"};
     const auto found = std::ranges::find(names, arguments.Word());
@@ -214,6 +214,7 @@ void SetField(Arguments& arguments) {
     Json tree = Json::parse(ToJson(TourSavedGame()));
     FieldAt(tree, path) = Json::parse(arguments.Rest());
     const std::string member = Split(path, '/').front();
+    const StrictReading refusesUnknownMembers;
     FromJson(Json::object({{member, tree[member]}}).dump(), TourSavedGame());
 }
 
@@ -227,8 +228,8 @@ const TourSteps steps([](Tour& tour) {
     AddBelongings(tour);
     AddRoles(tour);
     tour.AddStep("tutorial", SetTutorial);
-    tour.AddValue("tutorial", [](Arguments& arguments) {
-        return GameProgressData::TutorialFinished(arguments.Enum<TutorialFlag>()) ? "true" : "false";
+    tour.AddFlag("tutorial", [](Arguments& arguments) {
+        return GameProgressData::TutorialFinished(arguments.Enum<TutorialFlag>());
     });
     tour.AddStep("set", SetField);
     tour.AddValue("saved", ReadField);

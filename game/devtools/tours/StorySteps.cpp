@@ -1,5 +1,6 @@
 // Steps that play and read stories.
 
+#include "game/designdata/rows/StoryRows.h"
 #include "game/devtools/tours/TourSteps.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/camera/CameraFadeOut.h"
@@ -22,14 +23,18 @@ void ReadToTheEnd(Tour& tour) {
 }
 
 const TourSteps steps([](Tour& tour) {
-    tour.AddStep("story", [](Arguments& arguments) { UIDialogManager::StartDialogWhenExploring(arguments.Int()); });
+    tour.AddStep("story", [](Arguments& arguments) {
+        const int dialogID = arguments.Int();
+        Require(Dialog_Dialog::Exists(dialogID), "Dialog_Dialog has no such row");
+        UIDialogManager::StartDialogWhenExploring(dialogID);
+    });
     tour.AddStep("next", [&tour](Arguments& arguments) {
         for (int taps = arguments.Int(); taps > 0; --taps) Require(TapStory(tour), "the story has ended");
     });
     tour.AddStep("read", [&tour](Arguments&) { ReadToTheEnd(tour); });
-    tour.AddValue("tinted", [](Arguments&) {
+    tour.AddFlag("tinted", [](Arguments&) {
         const CameraFadeOut* effect = BattleManager::Instance().cameraFadeOut;
-        return effect && effect->matFadeOut->GetFloat("_HoloOn") != 0 ? "true" : "false";
+        return effect && effect->matFadeOut->GetFloat("_HoloOn") != 0;
     });
 });
 

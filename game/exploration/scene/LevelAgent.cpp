@@ -20,9 +20,9 @@
 
 #include <algorithm>
 
-// A floor is built in two parts. ConstructLevel makes the building itself and the grid that tells which
-// room a place belongs to. Then the scene manager calls for the things in the rooms, kind by kind: on a
-// fresh floor they stand where the map says, on a resumed one as the save remembers them.
+// A floor is built in two steps. ConstructLevel creates the building and the grid that maps positions to rooms. Then
+// BattleManager has the things in the rooms created, kind by kind: from the map on a fresh floor, and from the saved
+// game on a resumed one.
 
 namespace game {
 
@@ -175,8 +175,8 @@ void LevelAgent::CreateDoor(const FloorModels& models, bool useSavedMonsters) {
     }
 }
 
-/// Lamps show the ways out: they hang on the back wall of each cell, on both sides of a door in it, else
-/// beside the doors to the left and right. Where there is none, one hangs now left, now right.
+/// Lamps mark the exits. They hang on the back wall of each cell: on both sides of a door in it, or else beside the
+/// doors to the left and right. Cells without a door get one lamp, alternately left and right.
 void LevelAgent::CreateLamps(const FloorModels& models) {
     constexpr float aside = 2.1f;
     roomLights_.resize(roomList.size());

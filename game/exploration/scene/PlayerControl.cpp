@@ -86,7 +86,7 @@ void PlayerControl::Blink(float seconds) {
     if (avatarControl) avatarControl->SetColor(pale ? Color_SemiTransparent : Color_White);
 }
 
-// Hunger.
+// Hunger
 
 void PlayerControl::EnableHungerTimer(bool flag) {
     hungerShouldDecrease_ = flag && GameProgressData::TutorialFinished(TutorialFlag::TF_OPEN_HUNGRY);
@@ -114,7 +114,7 @@ void PlayerControl::Starve(float seconds) {
     if (BattleManager::Instance().playerInfo.curHP >= 1) HurtPlayer(hunger_.hpValue, false, 1);
 }
 
-// Walking.
+// Walking
 
 void PlayerControl::Run(const glm::vec2& dir, bool updateMovieClip) {
     RunDirection = dir;
@@ -142,7 +142,7 @@ void PlayerControl::SetIsInStory(bool isInStory) {
     if (isInStory && room) room->IdleAll();
 }
 
-// What the player walks over.
+// Props and tips that the player walks over
 
 void PlayerControl::OnPlayerTriggerEnter(Object& other) {
     Log::Info("OnPlayerTriggerEnter:{0}", other.name);
@@ -210,7 +210,7 @@ void PlayerControl::OnPropTouched(Object& thing) {
         UIManager::Inst().josystickPanel->LoadData();
 }
 
-// What the player runs into.
+// Contacts with monsters and haters
 
 void PlayerControl::OnContactBegin(Collider&, Collider& other) {
     Object& object = *other.Owner();
@@ -227,7 +227,7 @@ void PlayerControl::OnContactEnd(Collider&, Collider& other) {
     walls_.Remove(*other.Owner());
 }
 
-/// A bounty can be over by the time its hater is found.
+/// Asks the server, since a bounty can have expired by the time its hater is found.
 static bool IsBountyStillValid(const HaterControl& hater) {
     IsRewardHaterTaskInValidTimeReqMessage request;
     request.TaskID = hater.haterTaskInfo->ID;
@@ -274,7 +274,7 @@ HaterControl* PlayerControl::CurrHater() const {
     return At(haters, CurrHaterID);
 }
 
-// Battle power and effects.
+// Battle power and effects
 
 void PlayerControl::UpdateBattlePower() {
     const PlayerInfo& player = BattleManager::Instance().playerInfo;

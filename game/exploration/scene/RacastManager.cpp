@@ -32,7 +32,7 @@ static constexpr double kLongPress = 1;
 
 namespace {
 
-/// `direction` leads one unit away from the camera's plane.
+/// `direction` is scaled so that it advances by one unit of camera depth.
 struct Ray {
     glm::vec3 from;
     glm::vec3 direction;

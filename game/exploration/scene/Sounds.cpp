@@ -13,7 +13,7 @@ namespace game {
 
 // The sources
 
-/// Sources are found when they are first needed.
+/// Returns the camera's sound source of that name, or null. It is looked up on first use and cached in `known`.
 SoundSource* Sounds::Source(Ref<SoundSource>& known, std::string_view name) {
     if (known) return known;
     const Object* camera = World::Current().FindWithTag(Tag_MainCamera);

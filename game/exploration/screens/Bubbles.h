@@ -12,7 +12,7 @@ namespace game {
 /// Moves an element of the interface to where a point of the world shows.
 void PlaceAt(Object& element, const glm::vec3& worldPoint);
 
-/// What the figure of a hologram says.
+/// The speech bubble of a hologram's figure.
 class UIHoloGraphicDialogPanel final : public Component {
 public:
     void SetDialog(std::string dialog) { dialogText->text = std::move(dialog); }
@@ -24,7 +24,7 @@ private:
     Ref<Text> dialogText;
 };
 
-/// Who a hologram was.
+/// The card that describes a hologram's figure.
 class UIHoloGraphicInfoPanel final : public Component {
 public:
     void SetName(std::string name) { nameText->text = std::move(name); }
@@ -44,7 +44,7 @@ public:
     bool _IsUpdatePos = false;
     glm::vec3 _ShowPos{0};
 
-    /// A short text stands in the middle, a long one is set like a paragraph.
+    /// A short text is centred, and a long one is aligned like a paragraph.
     void SetDialog(const std::string& dialog);
     void Show();
     void Hide();

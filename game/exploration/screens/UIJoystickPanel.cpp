@@ -19,7 +19,7 @@ void UIJoystickPanel::OnCreated() {
     if (BackGroudImage) restingPlace_ = BackGroudImage->AnchoredPosition();
 }
 
-// The finger.
+// Touch input
 
 void UIJoystickPanel::Handle(PointerAction action, const PointerEvent& event) {
     switch (action) {

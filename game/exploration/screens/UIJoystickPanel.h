@@ -4,9 +4,8 @@
 #include "engine/ui/RectTransform.h"
 #include "game/records/Engine.h"
 
-// The joystick on the screen: it comes under the finger that presses its area, and the player walks
-// where the finger pulls. Hazards of the floor slow the player down or turn the controls round for a
-// while.
+// The on-screen joystick. It jumps under the finger that presses its area, and the player walks in the direction of the
+// drag. Floor hazards slow the player down or invert the controls for a while.
 
 namespace game {
 
@@ -19,7 +18,7 @@ public:
 
     FIELDS(UIJoystickPanel, BackGroudImage, SilderImage)
 
-    /// Lets go of the joystick, even if the finger doesn't. Does nothing before the first drag.
+    /// Releases the joystick, even if the finger is still down. Does nothing before the first drag.
     void OnEndDrag();
 
     // The timers of both effects run only during a drag. A new call replaces the running effect of its kind.

@@ -33,7 +33,7 @@ void AdvanceGuideUnless(TutorialFlag explained) {
     if (!Finished(explained)) UI().JudgeBattleNewGuideProgress();
 }
 
-// What the buttons open.
+// What the buttons open
 
 void OnTalentButtonClick() {
     UI().ShowTalent2Panel(true);
@@ -110,7 +110,7 @@ void UIKeysPanel::OnFrame(float) {
     if (DeveloperMode::On()) UIOpenCntText->text = ToText(UI().UIOpenCnt());
 }
 
-// Clicks.
+// Clicks
 
 void UIKeysPanel::OnRightTabButtonClick() {
     UI().ShowRightTabPanel(true);
@@ -136,7 +136,7 @@ void UIKeysPanel::OnInteractButtonClick() {
     UI().JudgeBattleNewGuideProgress();
 }
 
-// Showing and hiding buttons.
+// Showing and hiding buttons
 
 void UIKeysPanel::Show(Object* object, bool isShow) {
     object->SetActive(isShow);
@@ -150,7 +150,7 @@ void UIKeysPanel::ShowInteractButton(bool isShow) {
     GameProgressData* savedGame = GameProgressData::Instance();
     const RoleData* role = savedGame ? savedGame->CurrentRole() : nullptr;
     if (!isShow || !role) return;
-    // The guide to the first level-up is for those who are in the hall and haven't had one.
+    // The level-up guide runs in the hall, for roles that are still at level 1.
     if (role->curLevel > 1) savedGame->TutorialFlagData[TutorialFlag::TF_LEVELUP] = true;
     // Its last step ends only with a level-up, so it waits until the role has the experience.
     if (role->curFloor == 0 && !Finished(TutorialFlag::TF_LEVELUP) && BattleManager::Instance().CanLevelUp())

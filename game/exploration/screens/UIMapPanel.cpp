@@ -64,7 +64,7 @@ void UIMapPanel::OnCreated() {
     bigMapRawImage->Owner()->SetActive(false);
 }
 
-// The picture.
+// The picture
 
 void UIMapPanel::Init() {
     map_.emplace(*BattleManager::Instance().levelAgent->levelData);
@@ -99,7 +99,7 @@ void UIMapPanel::UpdateMapTexture() {
     }
 }
 
-// Scrolling.
+// Scrolling
 
 void UIMapPanel::CenterOnPlayer(RawImage& map) const {
     const PlayerControl* player = BattleManager::Instance().player;
@@ -154,7 +154,7 @@ void UIMapPanel::UpdatePositionInfo() {
     bigMapCaptionText->text = caption;
 }
 
-// The position panel.
+// The position panel
 
 void UIPositionInfoPanel::OnFrame(float seconds) {
     timer_ += seconds;

@@ -7,8 +7,7 @@
 #include "engine/ui/Text.h"
 #include "game/exploration/screens/FloorMap.h"
 
-// Where the player is: a small map in the corner that moves along below the player, and a big one to
-// look around in, which a tap on the small one opens.
+// The minimap in the corner, which scrolls to keep the player in its middle, and the big map that a tap on it opens.
 
 namespace game {
 
@@ -17,7 +16,7 @@ class UIBigMapMask : public Component {
 public:
     FIELDS(UIBigMapMask, map)
 
-    /// Takes back all panning.
+    /// Resets the panning.
     void ResetDragPosition();
 
     void OnCreated() override;

@@ -47,7 +47,7 @@ void BagTweakNumPanel::OnNumInputFieldValueChanged(const std::string& text) {
 
 void BagTweakNumPanel::OnOKButtonClick() {
     Owner()->SetActive(false);
-    // The count keeps its last value under a text that is no number, but the player cannot see it.
+    // While the field holds no number, the count keeps a last value that the player can't see, so nothing is moved.
     if (!ParseNumber<long long>(NumInputfield->GetText())) return;
     if (data_) return MoveSelectedItem();
     MoveCoins(num_, dir_);

@@ -11,7 +11,7 @@ namespace game {
 
 REGISTER_COMPONENTS(ItemDetails, BagImageBorderMiddle)
 
-/// Hides the section if none of its lines has anything to say.
+/// Fills a section's lines, and hides the section if all are empty.
 static void ShowLines(Object& section, const std::vector<std::string>& lines) {
     std::size_t number = 0;
     for (const auto& child : section.Children()) {

@@ -7,6 +7,7 @@
 #include "game/core/screens/UIManager.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/items/ItemActions.h"
+#include "game/items/ItemFactory.h"
 #include "game/items/ItemPlace.h"
 #include "game/records/GameProgressData.h"
 
@@ -16,12 +17,10 @@ REGISTER_COMPONENTS(UIBagGrid)
 
 namespace {
 
-/// Only clothes and leg guards have a picture of their own for women.
 bool UsesMaleSprite(const BagItemData& item) {
     GameProgressData* savedGame = GameProgressData::Instance();
     const RoleData* role = savedGame ? savedGame->CurrentRole() : nullptr;
-    const bool isCut = item.enumType == EnumType::Clothes || item.enumType == EnumType::LegGuard;
-    return !isCut || !role || role->gender != AvatarGender::FEMALE;
+    return !HasFemaleVariant(item) || !role || role->gender != AvatarGender::FEMALE;
 }
 
 std::string CornerText(const BagItemData& item, const EquipmentData* equipment) {
@@ -46,7 +45,7 @@ void UIBagGrid::SetData(ItemPointer data) {
     SetImage(data_ ? ResManager::GetSprite(data_->ID, UsesMaleSprite(*data_)) : nullptr);
     SetNumText(data_ ? CornerText(*data_, equipment) : "");
     SetNew(false);
-    // An equipment slot needs no badge to say so.
+    // An equipment slot shows no "worn" badge, since its item always is.
     Show(wornImage, equipment && gridType != GridType::GT_EQUIPMENT && IsWorn(*equipment));
     Show(purifiedImage, equipment && equipment->Purified);
 }

@@ -11,7 +11,7 @@
 #include <sstream>
 #include <thread>
 
-// An entry begins with a line that begins with its time. Messages and stacks can bring more lines; those
+// A log entry starts with a line that starts with a timestamp. Lines without one, from long messages and stack traces,
 // belong to the entry before them.
 
 namespace game {
@@ -21,7 +21,7 @@ std::string TwoDigits(int number) {
     return (number < 10 ? "0" : "") + std::to_string(number);
 }
 
-/// With twelve hours, as the logs of all versions have it.
+/// Returns a timestamp on the 12-hour clock, which the log's format has always used.
 std::string Time() {
     const DateTime now = Clock::LocalTime();
     const int hour = now.hour % 12 == 0 ? 12 : now.hour % 12;
@@ -39,7 +39,7 @@ bool BeginsEntry(std::string_view line) {
     return true;
 }
 
-/// Errors of the upload itself aren't uploaded.
+/// Returns whether an entry is to be uploaded: errors and exceptions, except those of the upload itself.
 bool IsWanted(std::string_view firstLine) {
     const auto has = [&](std::string_view part) { return firstLine.find(part) != firstLine.npos; };
     return (has("[Exception]") || has("[Error]")) && !has("MT_UPLOAD_LOG_REQ");
@@ -76,7 +76,7 @@ std::optional<std::string> LoggerWriter::GetErrorOrExceptionLog() const {
         if (BeginsEntry(line)) isWanted = IsWanted(line);
         if (isWanted) errors += line + "\n";
     }
-    // The server refuses very long requests, and the first errors of a run tell most.
+    // The server refuses very long requests, and the first errors of a run are the most useful.
     constexpr std::size_t longest = 256 << 10;
     if (errors.size() > longest) errors.resize(errors.rfind('\n', longest) + 1);
     return Trim(errors).empty() ? std::nullopt : std::optional(errors);

@@ -37,7 +37,7 @@ void NetMgr::OnFrame(float seconds) {
         MessageQueue::EnQueue(std::move(*heartbeat), NETWORK_WRITE);
         HeartBeatGenerator::enabled = false;
     }
-    HandOnMessages();
+    DispatchMessages();
     if (m_MsgTimer) m_MsgTimer->Advance(seconds);
 }
 
@@ -59,7 +59,7 @@ void NetMgr::SendMessages() {
 }
 
 /// Passes received messages to the listeners, except those that ask the game for an answer.
-void NetMgr::HandOnMessages() {
+void NetMgr::DispatchMessages() {
     while (const auto message = MessageQueue::DeQueue(NETWORK_READ)) {
         if (message->message->ReqType == RequestType::RESP_NEED) continue;
         if (m_MsgTimer) m_MsgTimer->RemoveMsg(message->message->MsgID);

@@ -28,7 +28,7 @@ public:
 private:
     void ReceiveMessages();
     void SendMessages();
-    void HandOnMessages();
+    void DispatchMessages();
 };
 
 } // namespace game

@@ -31,7 +31,7 @@ static bool ChooseSavedGame(const RegisterOrLoginResMessage& account) {
         return TakeServersCopy(account, true);
     }
     Log::Info("Loade Save Succeeded!");
-    // Every server counts its user IDs from the start, and a name never changes.
+    // User IDs repeat between servers, and a name never changes, so a different name means a different account.
     const bool isFromAnotherServer = GameProgressData::Instance()->Name != account.Name;
     if (isFromAnotherServer) return TakeServersCopy(account, true);
     const bool isOlder = account.TimeStamp != 0 && GameProgressData::Instance()->TimeStamp < account.TimeStamp;

@@ -37,7 +37,7 @@ public:
     virtual ~SocialService() = default;
 
     /// Returns whether players can sign in with it.
-    virtual bool IsThere() const { return false; }
+    virtual bool IsAvailable() const { return false; }
     virtual void Authorize(int platform, Handler handler) { handler({.platform = platform}); }
     virtual void CancelAuthorize(int) {}
     virtual void GetUserInfo(int platform, Handler handler) { handler({.platform = platform}); }

@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/scene/ComponentType.h"
+#include "game/core/screens/Notices.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/net/ServerReply.h"
@@ -14,10 +15,6 @@
 namespace game {
 
 REGISTER_COMPONENTS(UIFeedbackPanel)
-
-static void Tell(std::string tip) {
-    UIManager::Inst().ShowTipPanel(true, std::move(tip));
-}
 
 void UIFeedbackPanel::OnCreated() {
     closeButton->clicked.Add(*this, [] { UIManager::Inst().ShowFeedbackPanel(false); });
@@ -31,9 +28,9 @@ void UIFeedbackPanel::OnShown() {
 
 void UIFeedbackPanel::OnSendButtonClick() {
     const std::string content = Trim(contentInputField->GetText());
-    if (content.empty()) return Tell(Localization::UI_CONTENTISEMPTY());
+    if (content.empty()) return ShowTip(Localization::UI_CONTENTISEMPTY());
     if (lastSentTick != 0 && Clock::RealTime() - lastSentTick < sendInterval)
-        return Tell(Format(Localization::UI_FEEDBACKFREQUENCYTOOHIGH(), sendInterval));
+        return ShowTip(Format(Localization::UI_FEEDBACKFREQUENCYTOOHIGH(), sendInterval));
     Send(Trim(emailInputField->GetText()), content);
     lastSentTick = float(std::floor(Clock::RealTime()));
 }
@@ -43,7 +40,7 @@ void UIFeedbackPanel::Send(const std::string& email, const std::string& content)
     request.Email = email;
     request.Content = content;
     if (const auto reply = AskServer(request); !reply) return reply.ShowFailure();
-    Tell(Localization::TEXT_SENDFEEDBACKSUCCEEDED());
+    ShowTip(Localization::TEXT_SENDFEEDBACKSUCCEEDED());
 }
 
 } // namespace game

@@ -4,6 +4,7 @@
 #include "engine/scene/Object.h"
 #include "game/characters/screens/UIRegister.h"
 #include "game/core/scene/GlobalVariables.h"
+#include "game/core/screens/Notices.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/exploration/scene/BattleManager.h"
@@ -19,10 +20,6 @@ REGISTER_COMPONENTS(UIRegisterOrLoginPanel)
 
 static void Show(const Component& widget, bool isShow) {
     widget.Owner()->SetActive(isShow);
-}
-
-static void Tell(std::string tip) {
-    UIManager::Inst().ShowTipPanel(true, std::move(tip));
 }
 
 void UIRegisterOrLoginPanel::OnCreated() {
@@ -51,7 +48,7 @@ void UIRegisterOrLoginPanel::OnFrame(float) {
 
 /// Without a social service, quick start is offered in place of the social logins.
 void UIRegisterOrLoginPanel::ChangeLoginStatus(bool showSocialButtons) {
-    const bool isSocial = showSocialButtons && SocialService::Current().IsThere();
+    const bool isSocial = showSocialButtons && SocialService::Current().IsAvailable();
     Show(*WeiXinQuickLoginBtn, isSocial);
     Show(*FacebookQuickLoginBtn, isSocial);
     Show(*instantGameButton, !isSocial);
@@ -76,7 +73,7 @@ void UIRegisterOrLoginPanel::ShowInputPanel(bool isShow, bool isRegister) {
         accountInputField->SetText(Trim(known->Account.value_or("")));
 }
 
-// Ways in
+// Signing in
 
 void UIRegisterOrLoginPanel::OnInstantGameButtonClick() {
     if (const auto known = LoginTokenMgr::ReadTokenFromFile()) return LoginWithToken(*known);
@@ -94,7 +91,7 @@ void UIRegisterOrLoginPanel::LoginWithToken(const UserIDWithToken& login) {
 void UIRegisterOrLoginPanel::OnLoginButtonClick() {
     const std::string account = Trim(accountInputField->GetText());
     const std::string password = Trim(passwordInputField->GetText());
-    if (account.empty() || password.empty()) return Tell(Localization::TEXT_ACCOUNTORPASSWORDEMPTY());
+    if (account.empty() || password.empty()) return ShowTip(Localization::TEXT_ACCOUNTORPASSWORDEMPTY());
     if (auto known = LoginTokenMgr::ReadTokenFromFile()) {
         known->Account = account;
         LoginTokenMgr::WriteTokenToFile(*known);
@@ -110,9 +107,9 @@ void UIRegisterOrLoginPanel::OnRegisterButtonClick() {
     const std::string password = Trim(passwordInputField->GetText());
     const std::string repeated = Trim(passwordValidateInputField->GetText());
     if (account.empty() || password.empty() || repeated.empty())
-        return Tell(Localization::TEXT_ACCOUNTORPASSWORDEMPTY());
-    if (password != repeated) return Tell(Localization::TEXT_PASSWORDNOTSAME());
-    if (!IsEmailAddress(account)) return Tell(Localization::TEXT_ACCOUNTMUSTBEEMAIL());
+        return ShowTip(Localization::TEXT_ACCOUNTORPASSWORDEMPTY());
+    if (password != repeated) return ShowTip(Localization::TEXT_PASSWORDNOTSAME());
+    if (!IsEmailAddress(account)) return ShowTip(Localization::TEXT_ACCOUNTMUSTBEEMAIL());
     RegisterAccountReqMessage request;
     request.Account = account;
     request.Password = GetMD5(password);
@@ -140,16 +137,16 @@ void UIRegisterOrLoginPanel::OnLogoutButtonClick() {
     if (!LoginTokenMgr::TokenFileExists()) return;
     LoginTokenMgr::DeleteTokenFile();
     ChangeLoginStatus(true);
-    Tell(Localization::UI_LOGOUT_FINISHED());
+    ShowTip(Localization::UI_LOGOUT_FINISHED());
 }
 
-// The answer
+// The reply over HTTP
 
 void UIRegisterOrLoginPanel::SignIn(const MessageWithType& request) {
     UIManager::Inst().ShowBusyPanel(true);
     const auto account = AskServer<RegisterOrLoginResMessage>(request);
     UIManager::Inst().ShowBusyPanel(false);
-    if (account.Outcome() == ReplyOutcome::Unexpected) return Tell(Localization::TEXT_SERVERSTOPPED());
+    if (account.Outcome() == ReplyOutcome::Unexpected) return ShowTip(Localization::TEXT_SERVERSTOPPED());
     if (!account) return account.ShowFailure();
     EnterWith(account.Share());
 }
@@ -179,7 +176,7 @@ void UIRegisterOrLoginPanel::EnterWith(std::shared_ptr<RegisterOrLoginResMessage
     LeaveFor(SettleSavedGame(*account));
 }
 
-// The answer over the lasting connection
+// The reply over TCP
 
 UIRegisterOrLoginPanel::~UIRegisterOrLoginPanel() {
     MessageProcessor::RemoveListener(replyListener_);
@@ -201,7 +198,7 @@ bool UIRegisterOrLoginPanel::_ProcessRegisterOrLoginResp(const MessageWithType& 
         GlobalVariables::Instance().userData = std::static_pointer_cast<RegisterOrLoginResMessage>(reply.message);
         LeaveFor(Trim(account->Name.value_or("")).empty() ? SignedInTo::Naming : SignedInTo::Roles);
     } else if (const auto* refusal = reply.As<BaseResMessage>()) {
-        Tell(GetServerErrorTip(*refusal));
+        ShowTip(GetServerErrorTip(*refusal));
     }
     return true;
 }

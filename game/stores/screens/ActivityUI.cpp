@@ -83,7 +83,7 @@ bool ActivityUI::RefreshData(int settingID) {
     const auto state = RequestSignInState(settingID);
     if (!state) return false;
     for (std::size_t day = 0; day < caySignContent.size(); ++day) caySignContent[day]->ShowState(*state, int(day));
-    // The red dot invites only the first sign of a period.
+    // The red dot is shown only on the first day of a period.
     if (state->openDay) UIManager::Inst().keysPanel->ShowSign(state->openDay == 0);
     return true;
 }

@@ -64,7 +64,7 @@ void OfferWindow::OnPlusButtonClick() {
 }
 
 void OfferWindow::OnBuyButtonClick() {
-    // A second finger that was already down gets past the message of the first purchase.
+    // A second finger that was already down can still click while the first purchase's message is shown.
     if (num < 1 || UIManager::Inst().IsDialogOKShown()) return;
     const int wanted = num;
     SetNum(wanted);

@@ -31,7 +31,7 @@ inline GameProgressData& InstallSavedGame(int professionID, int energy) {
     return savedGame;
 }
 
-/// Calls that are due after some seconds. A call with the key of a waiting one replaces it.
+/// Delayed callbacks. Adding one with the key of a pending one replaces that.
 class Timers {
 public:
     static constexpr int kNoKey = -1;
@@ -146,18 +146,18 @@ public:
     std::vector<int> contactKeyTypes;
     bool serverIsUp = true;
 
-    // What waits for the player.
+    // Prompts that wait for the player's answer.
     BattleCallback endDialog, skip, guessRight, guessWrong;
     bool asksToRevive = false;
 
-    // What has happened.
+    // What the rules have shown and sent so far.
     std::optional<BattleRewards> settlement;
     std::vector<MessageWithType> requests;
     std::vector<std::string> tips, slogans, shieldTexts;
     std::string nextBehaviour;
     int saves = 0;
 
-    /// One frame, in the order of the game.
+    /// Runs one frame, in the same order as the game.
     void Frame(float seconds) {
         now_ += seconds;
         battle.Advance(seconds);

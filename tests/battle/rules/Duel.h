@@ -21,7 +21,7 @@ inline constexpr KeyType kKick = KeyType::KT_KICK;
 class Duel {
 public:
     static constexpr float kFrame = 0.01f;
-    /// Punch, punch, kick, with two hits. The weapon of Arm has it.
+    /// Punch, punch, kick, with two hits. Arm() gives the player a weapon with this skill.
     static constexpr int kSkill = 101;
     /// Kick, punch, with one hit.
     static constexpr int kMonsterSkill = 1;
@@ -31,7 +31,7 @@ public:
     BattleControl& battle = arena.battle;
     GameProgressData& savedGame = InstallSavedGame(20000, 3);
 
-    // To be changed before Start.
+    // A test may change these before it calls Start.
     MonsterStats monster{.ID = 30001,
                          .monsterType = GlobalEnums::MonsterType(1),
                          .level = 1,
@@ -111,7 +111,7 @@ public:
     BattleEnvironment& Player() { return battle.PlayerEnv(); }
     BattleEnvironment& Opponent() { return battle.MonsterEnv(); }
 
-    /// Puts a buff on a side's list, as if it had been laid earlier.
+    /// Adds a buff to a side's list, as if it had been applied earlier.
     static BuffInfo& Lay(BattleEnvironment& side, BuffInfoName name, int duration = 9, float delta = 0) {
         side.Buffs.push_back(std::make_shared<BuffInfo>(BuffInfo{.Type = BuffInfoType::BehaviourChangeBuff,
                                                                  .Name = name,
@@ -133,14 +133,14 @@ public:
     void Wait(float seconds) {
         Until([&, end = arena.Now() + seconds] { return arena.Now() >= end; });
     }
-    /// Until the player may begin to strike or use an item.
+    /// Runs until the player may strike or use an item.
     void ToPlayerRound() {
         Until([&] { return Player().turnType == TurnType::TT_PLAYER_ATTACK && Player().keyNeverPressed; });
     }
     void ToFlash() {
         Until([&] { return Opponent().IsStriking() && Opponent().monsterShineTick > 0; });
     }
-    /// Until the time bar runs again, somebody's death is complete or the battle is over.
+    /// Runs until the time bar moves again, a death is complete or the battle is over.
     void ToRoundEnd() {
         Until([&] { return battle.timeBar.IsTiming() || arena.asksToRevive || !battle.isFighting; });
     }
@@ -164,7 +164,8 @@ public:
         }
         ToRoundEnd();
     }
-    /// Presses a key so long after the opponent's flash. Its first hit lands about 0.86 seconds after the flash.
+    /// Presses a key `afterFlash` seconds after the opponent's flash. Its first hit lands about 0.86 seconds after the
+    /// flash.
     void Answer(KeyType key, float afterFlash) {
         ToFlash();
         Wait(afterFlash);
@@ -181,8 +182,8 @@ public:
         });
     }
 
-    /// The states that both sides have entered since the last call, and their HP: "P 100 12 | O 7 | 1000 : 894". A
-    /// state that is left within the step that entered it doesn't show.
+    /// Returns the states that both sides have entered since the last call, and their HP: "P 100 12 | O 7 | 1000 :
+    /// 894". A state that is left within the step that entered it is omitted.
     std::string Trace() {
         return Format("P{0} | O{1} | {2} : {3}", std::exchange(traces_[0], ""), std::exchange(traces_[1], ""),
                       arena.player.curHP, int(std::lround(Opponent().MonsterHP)));

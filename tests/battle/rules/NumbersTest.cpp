@@ -20,7 +20,7 @@ const BattleConstants kConstants{.InjuryFreeParam = {100, 10, 0},
                                  .WrongSheild = 1.5f,
                                  .BeatBack = 0.8f};
 
-// The expected values were worked out by hand. The levels differ, so a level on the wrong side shows.
+// The expected values were worked out by hand. The two levels differ, so using the wrong side's level fails.
 TEST(CombatNumbers, RatesUseTheRightSidesLevel) {
     BattleEnvironment player, opponent;
     player.CurrentAttack = 100, player.CurrentArmor = 40, player.CurrentCritical = 100, player.CurrentAntiCritical = 25;

@@ -23,7 +23,7 @@ public:
         Ending ending = Ending::Won;
         /// Empty unless the fight got stuck or left something impossible.
         std::string fault;
-        /// Sums up the states and HP of all frames.
+        /// A hash of the states and HP of all frames.
         std::uint64_t digest = 0;
     };
 
@@ -69,7 +69,7 @@ private:
         }
     }
 
-    /// A third of the haters are forged.
+    /// A third of the haters have impossible values, as a modified client could send them.
     static HaterOpponent RandomHater(int level) {
         auto task = std::make_shared<HaterTaskInfo>();
         HaterRoleInfo& info = task->RoleInfo;
@@ -102,7 +102,7 @@ private:
         }
     }
 
-    /// Mostly an item of the tables, sometimes a buff that no designer has thought of.
+    /// Returns the buff of an item from the tables or, three times in ten, one with random fields.
     static BuffInfo RandomBuff() {
         if (Chance(0.7f)) return *FindBuff(*GenerateBagItemDataWithID(OneOf(All().items)));
         return {.EffectType =

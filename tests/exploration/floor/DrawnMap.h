@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// A map as content/maps draws it. S is the start, E the elevator, 1 a monster, x a box and a an apple.
+/// Compiles a map drawing as in content/maps. S is the start, E the elevator, 1 a monster, x a box and a an apple.
 inline LevelData Drawn(const std::string& drawing) {
     const auto word = [](const std::string& text) { return Source::Word(text, {}); };
     Source things, map;

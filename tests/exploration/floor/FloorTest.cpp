@@ -88,7 +88,7 @@ TEST(FloorGrid, PutsThingsOnTheMiddleOfTheirFootprint) {
 
 // Walls
 
-/// The walls of a map from above, and its doors: + -- and | are walls, D is a door.
+/// Returns a text sketch of a map from above: + -- and | are walls, D is a door.
 static std::string Sketch(const LevelData& map) {
     const int width = int(map.cellSizeX) * 3 + 1, height = int(map.cellSizeY) * 2 + 1;
     std::vector<std::string> lines(height, std::string(width, ' '));
@@ -148,7 +148,7 @@ TEST(WallLine, StandsBetweenTheCells) {
     EXPECT_EQ((WallLine{true, 0, 1}.Middle()), glm::vec3(4.5f, 1.5f, 8.75f));
 }
 
-// What is drawn
+// Rendering
 
 TEST(WallFading, HidesWhatStandsBetweenCameraAndPlayer) {
     WallFading fading;

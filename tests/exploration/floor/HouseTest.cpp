@@ -9,13 +9,13 @@
 #include <map>
 #include <set>
 
-// What makes a floor of the house worth a visit. Whether it can be finished is checked when it is built.
+// Checks the level design of the game's maps. The content build already checks that each can be finished.
 
 using namespace testing;
 
 namespace game {
 
-/// By name, as the tables list them for the floors above the hall.
+/// Returns the maps of the floors above the hall, by name.
 static std::map<std::string, LevelData> ReadHouse() {
     std::map<std::string, LevelData> house;
     const Source things = Source::Read("content/maps/things.yaml", "things.yaml");
@@ -28,7 +28,7 @@ static std::map<std::string, LevelData> ReadHouse() {
     return house;
 }
 
-/// The rooms on a shortest way between two.
+/// Returns the rooms on a shortest path between two rooms.
 static std::set<unsigned> Way(const LevelData& map, unsigned from, unsigned to) {
     std::map<unsigned, unsigned> cameFrom{{from, from}};
     for (std::vector<unsigned> rooms{from}; !rooms.empty();) {

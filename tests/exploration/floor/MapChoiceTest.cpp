@@ -22,7 +22,7 @@ protected:
     }
     ~MapChoice() override { Random::Script({}); }
 
-    /// The player hunts a role that died there.
+    /// Adds an accepted bounty on a role that died on that map.
     void Bounty(int floor, int mapIdx) {
         auto task = std::make_shared<HaterTaskInfo>();
         task->RoleInfo.RoleData.curFloor = floor;

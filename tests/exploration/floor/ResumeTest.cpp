@@ -30,7 +30,7 @@ static const LevelData kMap = Drawn(R"(
 ###################################
 )");
 
-/// A floor that a role comes back to.
+/// A fixture for floors that are restored from a saved game.
 class ResumedFloor : public Test {
 protected:
     ResumedFloor() {

@@ -49,20 +49,13 @@ static const char* const kMap = R"(
 
 constexpr glm::vec2 up(0, 1), down(0, -1), left(-1, 0), right(1, 0);
 
-class TableLoader : public Component {
-public:
-    FIELDS(TableLoader)
-    void OnCreated() override { StartRoutine(GlobalGameData::Instance().Init()); }
-};
-
-/// Plays the game's own content on a map of the test's, with a finger on the joystick.
+/// Runs the game's own content on the map above, and moves the player by the joystick.
 class WalkTest : public Test {
 protected:
     WalkTest() {
         AddEngineComponents();
         OpenPackage();
-        world.Create("Tables").Add<TableLoader>();
-        while (!GlobalGameData::Instance().CheckIsInited()) world.Frame(0);
+        GlobalGameData::Instance().LoadFiles();
         InstallRole();
         for (const auto& child : Resources::Load<Template>("Scenes/test")->Root().Children())
             if (child->name != "GlobalInstance") world.Instance(*child).name = child->name;
@@ -214,10 +207,10 @@ TEST_F(WalkTest, PutsTheFirstReturnCardWhereTheGuideShowsIt) {
     constexpr GridIndex shown{0, 2, 0}, firstEmpty{0, 0, 0};
     const ItemPlace bag = Inventory().Bag();
     const ItemPointer bread = bag.At(shown) = GenerateBagItemDataWithID(68008);
-    // The game takes the guide for finished on any numbered floor.
+    // The game marks this guide as finished on any numbered floor.
     GameProgressData::Instance()->TutorialFlagData[TutorialFlag::TF_GUIDE_BackToRoom] = false;
     Walk(up, 0.5f);
-    Random::Script({0.65}); // the return card, of what boxes on floor 1 hold
+    Random::Script({0.65}); // draws the return card from the loot of floor 1
     Walk(right, 1);
     Random::Script({});
     ASSERT_TRUE(bag.At(shown));

@@ -9,15 +9,15 @@
 
 #include <algorithm>
 
-// Walls and doors along x stand as they are; those along z are turned by a quarter. The player tells walls
-// apart by their names.
+// Walls and doors along x are unrotated; those along z are turned by 90 degrees. WallContacts identifies walls by their
+// object names.
 
 namespace game {
 
 static constexpr float kPlateHeight = -FloorThick / 2;
 static constexpr float kMarkerHeight = 0.1f;
 static constexpr float kLampHeight = 2.1f;
-/// The part of a wall's picture that lies on top of it.
+/// The fraction of a wall's texture that covers its top face.
 static constexpr float kTopOfWall = 0.14f;
 
 FloorModels::FloorModels(unsigned theme) : theme_(theme) {
@@ -46,7 +46,7 @@ static Object& AddMesh(std::string name, Object& parent, MeshShape shape, std::s
     return object;
 }
 
-/// What stands on a line along z looks to the right.
+/// Returns the rotation of a wall or door on that line. Those along z face right.
 static glm::vec3 AnglesOf(const WallLine& line) {
     return {0, line.isOpposite ? 0 : 90, 0};
 }

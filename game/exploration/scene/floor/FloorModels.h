@@ -15,7 +15,7 @@ class DoorAgent;
 class FloorModels {
 public:
     explicit FloorModels(unsigned theme);
-    /// False for an art set that the package doesn't hold, or holds only in part.
+    /// Returns false if the package lacks the art set, or any part of it.
     bool Complete() const;
 
     /// The floor of a room, and half of the wall around it.
@@ -34,7 +34,7 @@ private:
     unsigned theme_;
     MaterialPointer floor_;
     MaterialPointer sideWall_;
-    /// Neighbours on a wall take turns.
+    /// Neighbouring wall pieces cycle through these.
     std::array<MaterialPointer, 4> oppositeWalls_;
     TemplatePointer oppositeDoor_;
     TemplatePointer sideDoor_;

@@ -7,10 +7,9 @@
 
 namespace game {
 
-/// The map file for the floor that the current role enters; empty if there is none. A saved floor is built
-/// from the same map again. On a fresh one, the map of a bounty comes first, where the wanted role died;
-/// then that of a dead role of the player's own; else the floor's maps take turns. The role remembers
-/// which one it is.
+/// Chooses the map file for the floor that the current role enters, and stores its index in the role. A resumed floor
+/// gets the same map again. A fresh one prefers the map where the role of an accepted bounty died, then one where a
+/// role of the player's died; otherwise the floor's maps take turns. Returns an empty name if there is no map.
 std::string ChooseMap(const std::string& scene, int floor, bool useSaved);
 
 /// Returns nothing, and logs why, for a map that is missing, unreadable or invalid.

@@ -5,6 +5,7 @@
 #include "game/core/screens/UIManager.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/PlayerControl.h"
+#include "game/exploration/scene/objects/RoomObject.h"
 #include "game/exploration/scene/player/Death.h"
 #include "game/exploration/screens/UIJoystickPanel.h"
 #include "game/items/Talents.h"
@@ -14,10 +15,6 @@
 namespace game {
 
 REGISTER_COMPONENTS(Glass, Poison, Magma, Dizzy)
-
-static bool IsPlayer(const Collider& collider) {
-    return collider.Owner()->tag == Tag_Player;
-}
 
 static bool CanAffectPlayer() {
     const PlayerControl& player = *BattleManager::Instance().player;

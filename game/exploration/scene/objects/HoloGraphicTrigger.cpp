@@ -20,10 +20,6 @@ namespace game {
 
 REGISTER_COMPONENTS(HoloGraphic, HoloGraphicTrigger)
 
-static bool IsPlayer(const Collider& other) {
-    return other.Owner()->tag == Tag_Player;
-}
-
 // A figure
 
 glm::vec3 HoloGraphic::PointAbove() const {
@@ -79,7 +75,7 @@ void HoloGraphicTrigger::OnContactEnd(Collider&, Collider& other) {
 }
 
 void HoloGraphicTrigger::OnDestroyed() {
-    // Without a player the whole game is closing, and the interface goes with it.
+    // Without a player the game is shutting down, and the interface is being destroyed too.
     if (isShow_ && BattleManager::Instance().player) Leave();
 }
 

@@ -30,7 +30,7 @@ void LeadBuildingBox::OnContactEnd(Collider&, Collider&) {
 }
 
 void LeadBuildingBox::OnDestroyed() {
-    // Without a player the whole game is closing, and the interface goes with it.
+    // Without a player the game is shutting down, and the interface is being destroyed too.
     if (showsHint_ && BattleManager::Instance().player) UIManager::Inst().HideLeadDialogPanel();
 }
 

@@ -10,6 +10,10 @@ namespace game {
 
 REGISTER_COMPONENTS(Trigger, WaitingRoomCollider, WaitingRoomTrigger)
 
+bool IsPlayer(const Collider& collider) {
+    return collider.Owner()->tag == Tag_Player;
+}
+
 void Trigger::SetColliderActive(bool active) {
     if (Collider* collider = Owner()->Get<Collider>()) collider->SetEnabled(active);
 }
@@ -33,14 +37,14 @@ void RoomObject::OnStarted() {
 }
 
 void RoomObject::Enter(const Collider& other) {
-    if (other.Owner()->tag != Tag_Player) return;
+    if (!IsPlayer(other)) return;
     ++touches_;
     if (std::exchange(touched_, true)) return;
     Do();
 }
 
 void RoomObject::Exit(const Collider& other) {
-    if (other.Owner()->tag != Tag_Player) return;
+    if (!IsPlayer(other)) return;
     if (touches_-- != 1) return;
     touched_ = false;
     DoExit();

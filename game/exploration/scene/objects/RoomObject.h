@@ -10,6 +10,8 @@
 
 namespace game {
 
+bool IsPlayer(const Collider& collider);
+
 /// Relays the contacts of its object's collider to callbacks.
 class Trigger : public Component {
 public:
@@ -66,8 +68,8 @@ private:
 using WaitingRoomCollidableObj = RoomObject;
 using WaitingRoomTriggerableObj = RoomObject;
 
-/// There is one interact button. Whatever the player touched last gives it its action; whatever the player
-/// leaves takes it away.
+/// The single interact button. The object that the player touched last sets its action, and leaving any object clears
+/// it.
 struct InteractButton {
     static void Give(Callback action);
     static void TakeAway();

@@ -24,7 +24,7 @@ std::optional<TutorialFlag> FlagOf(GuideTypeEnum guide) {
     return flags.contains(guide) ? std::optional(flags.at(guide)) : std::nullopt;
 }
 
-/// The guide to the way home is shown whatever its flag says; its caller decides.
+/// The return-card guide never counts as finished here: its caller checks the flag.
 bool IsAlreadyFinished(GuideTypeEnum guide) {
     const std::optional<TutorialFlag> flag = FlagOf(guide);
     return guide != GuideTypeEnum::TF_GUIDE_BackToRoom && flag && GameProgressData::TutorialFinished(*flag);
