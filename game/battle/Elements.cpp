@@ -64,7 +64,7 @@ void BattleControl::PlayElementEffectAndAddBuff(BattleRoleType side, SkillOrProp
     if (Resists(side, buff.Name)) return;
     own.CurrentBuffInfo = std::make_shared<BuffInfo>(buff);
     // Only wind changes a value: the battle speed, which the time bar reads when it restarts.
-    ModifyOneBuffAffectProperty(own, buff);
+    if (buff.Name == TimeBarSpeedDecrease) own.CurrentBattleSpeed = own.OriginalBattleSpeed * (1 + buff.Delta);
     if (RefreshSameBuff(own)) return;
     if (buff.Name == Chaos) own.HasChaos = true;
     if (buff.Name != Chaos || !ReplaceBuff(own, InjuryBounce)) return AppendBuff(side);

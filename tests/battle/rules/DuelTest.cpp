@@ -349,6 +349,8 @@ TEST(Duels, EachElementLaysItsBuff) {
         {Element::E_ELECTRIC, TalentType::TT_ELECTRIC_BUFF_P, Chaos}};
     for (const auto& [element, talent, name] : cases) {
         Duel duel;
+        // At this speed, regrouping the wind's formula changes the last bit.
+        duel.monster.battleSpeed = 48;
         duel.GiveTalents({{talent, 25}});
         duel.Arm(element);
         duel.Start();
@@ -356,7 +358,7 @@ TEST(Duels, EachElementLaysItsBuff) {
         EXPECT_THAT(duel.Opponent().Buffs, IsEmpty());
         duel.Strike({kPunch, kPunch, kKick}, {0.9, 0.25});
         EXPECT_THAT(NamesOf(duel.Opponent().Buffs), ElementsAre(name));
-        EXPECT_FLOAT_EQ(duel.Opponent().CurrentBattleSpeed, element == Element::E_WIND ? 44.1f : 49);
+        EXPECT_EQ(duel.Opponent().CurrentBattleSpeed, element == Element::E_WIND ? 43.199997f : 48);
     }
 }
 
