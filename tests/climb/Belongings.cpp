@@ -15,7 +15,8 @@ namespace {
 
 using ItemTest = std::function<bool(const BagItemData&)>;
 
-constexpr int kHungry = 40;
+/// The hall refills hunger, and a quick visit costs less than 20 points of it. So the climber eats early.
+constexpr int kPointsMissingToEat = 10;
 constexpr int kFewCells = 3;
 /// The slots in the order of the bag's equipment tab.
 constexpr EnumType kSlots[] = {EnumType::Hat,     EnumType::Necklace, EnumType::Ring,  EnumType::HandGuard,
@@ -55,6 +56,10 @@ bool UseFromBag(Climber& climber, const ItemTest& isWanted) {
 
 bool IsFood(const BagItemData& item) {
     return item.enumType == EnumType::Food;
+}
+
+bool IsHungry() {
+    return Role().hunger <= TalentDataManager::Instance().GetValue(TalentType::TT_HUNGRY) - kPointsMissingToEat;
 }
 
 bool IsReturnCard(const BagItemData& item) {
@@ -132,8 +137,11 @@ bool BuyBest(Climber& climber, const std::string& tab, int reserve,
     if (!best) return false;
     if (!climber.CanTap(*best->Owner())) climber.Drag(MiddleOf(*climber.Shown(store + "/Offer")), {400, 719});
     climber.Note(Format("buy {0} for {1}", best->Offer().Data->ID, best->Offer().Price));
-    return climber.Tap(best->Owner()) && climber.Tap(store + "/Counter/ButtonPlus") &&
-           climber.Choose(store + "/Counter/ButtonBuy") && climber.Choose("Panel_DialogOK/ButtonOK");
+    const int coins = SavedGame().CoinNum;
+    const bool tappedAll = climber.Tap(best->Owner()) && climber.Tap(store + "/Counter/ButtonPlus") &&
+                           climber.Choose(store + "/Counter/ButtonBuy") && climber.Choose("Panel_DialogOK/ButtonOK");
+    if (SavedGame().CoinNum < coins) climber.record.Add(Deed::Buy);
+    return tappedAll;
 }
 
 int CarriedHealing() {
@@ -198,7 +206,10 @@ void UseReturnCard(Climber& climber) {
 }
 
 bool Eat(Climber& climber) {
-    return Role().hunger < kHungry && UseFromBag(climber, IsFood);
+    const int before = Role().hunger;
+    if (!IsHungry() || !UseFromBag(climber, IsFood)) return false;
+    if (Role().hunger > before) climber.record.Add(Deed::Eat);
+    return true;
 }
 
 /// Drinks at half of the full HP. Mushrooms only work in a fight.
@@ -208,7 +219,9 @@ bool Heal(Climber& climber) {
 }
 
 bool WearWhatIsBetter(Climber& climber) {
-    return Role().curFloor >= 0 && UseFromBag(climber, IsBetterThanWorn);
+    if (Role().curFloor < 0 || !UseFromBag(climber, IsBetterThanWorn)) return false;
+    if (CellsWith(IsBetterThanWorn).empty()) climber.record.Add(Deed::Wear);
+    return true;
 }
 
 bool ClearOutBag(Climber& climber) {
@@ -235,6 +248,7 @@ bool SpendTalents(Climber& climber) {
     }
     while (AwakenOne(climber)) continue;
     pointsLeftOver = RoleTalents::OfCurrentRole()->Points();
+    if (pointsLeftOver < points) climber.record.Add(Deed::SpendTalent);
     return true;
 }
 
@@ -243,7 +257,9 @@ bool WearsUnpurified() {
 }
 
 void Purify(Climber& climber) {
-    UpgradeWorn(climber, SlotToPurify());
+    const int slot = SlotToPurify();
+    UpgradeWorn(climber, slot);
+    if (WornItem(kSlots[slot])->Purified) climber.record.Add(Deed::Purify);
 }
 
 bool CanStrengthenWeapon() {
@@ -269,7 +285,7 @@ void Shop(Climber& climber, bool forEquipment) {
     }
     const auto cure = [](const BagItemData& item) { return HealingOf(item) <= FullHP() * 2 / 3 ? HealingOf(item) : 0; };
     while (CarriedHealing() + Strength().curHP < FullHP() * 3 / 2 && BuyBest(climber, "MedicineTog", 0, cure)) continue;
-    if (Role().hunger < 2 * kHungry && CellsWith(IsFood).empty()) BuyBest(climber, "OtherTog", 0, IsFood);
+    if (IsHungry() && CellsWith(IsFood).empty()) BuyBest(climber, "OtherTog", 0, IsFood);
 }
 
 } // namespace game::climb

@@ -21,8 +21,10 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// The game seeds its random numbers with the time of its start, so each seed begins on a day of its own.
+/// The game seeds its random numbers with the time of its start, so the seed picks one of these days to begin on. They
+/// end before 2038, when the saved game's time stamp overflows.
 constexpr std::int64_t kFirstDay = 1768035600, kSecondsPerDay = 86400;
+constexpr int kDays = 3650;
 /// A process that runs for more real seconds is taken to hang.
 constexpr unsigned kLongestProcess = 900;
 
@@ -59,9 +61,15 @@ bool IsOver(Climber& climber) {
     return (climber.record.reachedTop || givesUp) && IsFreeToWalk(climber);
 }
 
+void RequireAllDeeds(const Record& record) {
+    for (int deed = 0; deed < kDeeds; ++deed)
+        Require(record.deeds[deed], "the top is reached, and this has never worked: " + EnumName(Deed(deed)));
+}
+
 void PlayToTheTop(Climber& climber) {
     while (!IsOver(climber))
         if (std::ranges::none_of(kBehaviours, [&](auto behaviour) { return behaviour(climber); })) climber.Pass(1);
+    if (climber.options.shields) RequireAllDeeds(climber.record);
 }
 
 /// Runs the game in this process. Returns false if the climb has failed.
@@ -98,6 +106,21 @@ void HoldClock(std::int64_t unixTime) {
     Clock::Hold(unixTime);
 }
 
+/// Makes this process the same on every machine, and sends its output to the diary.
+void PrepareProcess(const Options& options, const Record& record, const fs::path& data) {
+    setenv("TZ", "UTC", 1);
+    setenv("LC_ALL", "zh_CN.UTF-8", 1);
+    // A climb must not sign in to the server that the developer plays on.
+    for (const char* name : {"QUILLFEN_SCHEME", "QUILLFEN_HOST", "QUILLFEN_PORT", "QUILLFEN_CIPHER_KEY"})
+        unsetenv(name);
+    const int diary = open(options.Diary().c_str(), O_WRONLY | O_CREAT | O_APPEND, 0644);
+    dup2(diary, STDOUT_FILENO);
+    dup2(diary, STDERR_FILENO);
+    HoldClock(kFirstDay + options.SeedModulo(kDays) * kSecondsPerDay + std::int64_t(record.seconds) + record.starts);
+    Files::SetFolder(data);
+    alarm(kLongestProcess);
+}
+
 /// Returns the status of the game's process as wait() gives it.
 int RunGameProcess(const Options& options, Record& record, const fs::path& data) {
     ++record.starts;
@@ -105,14 +128,7 @@ int RunGameProcess(const Options& options, Record& record, const fs::path& data)
     std::cout.flush();
     const pid_t game = fork();
     if (game == 0) {
-        setenv("TZ", "UTC", 1);
-        setenv("LC_ALL", "zh_CN.UTF-8", 1);
-        const int diary = open(options.Diary().c_str(), O_WRONLY | O_CREAT | O_APPEND, 0644);
-        dup2(diary, STDOUT_FILENO);
-        dup2(diary, STDERR_FILENO);
-        HoldClock(kFirstDay + options.seed % 3650 * kSecondsPerDay + std::int64_t(record.seconds) + record.starts);
-        Files::SetFolder(data);
-        alarm(kLongestProcess);
+        PrepareProcess(options, record, data);
         std::exit(StartGame(options, record) ? 0 : 1);
     }
     int status = 1;

@@ -28,6 +28,7 @@ constexpr glm::vec2 kJoystick{180, 170};
 
 /// In seconds of game time.
 constexpr double kLongestStandstill = 60, kLongestVisit = 30 * 60, kLongestClimb = 20 * 3600;
+/// How long the game runs until it is killed.
 constexpr float kShortestRun = 60, kLongestRun = 30 * 60;
 
 bool IsBehindFadeOrLoading() {
@@ -42,6 +43,11 @@ std::string Progress(Climber& climber) {
     progress += battle ? Format(" {0} {1}", Strength().curHP, battle->MonsterEnv().MonsterHP) : "";
     return Format("{0} {1} {2} {3} {4} {5}", progress, Role().curFloor, BattleManager::Instance().CurrRoomId,
                   SavedGame().CoinNum, Strength().curExp, climber.tour.Check("guide = none"));
+}
+
+std::mt19937 NewDice(std::int64_t seed, int start) {
+    std::seed_seq words{std::uint32_t(seed), std::uint32_t(seed >> 32), std::uint32_t(start)};
+    return std::mt19937(words);
 }
 
 double GearShare() {
@@ -78,7 +84,7 @@ glm::vec2 MiddleOf(const Object& widget) {
 }
 
 Climber::Climber(Tour& tour, const Options& options, Record& record)
-    : tour(tour), options(options), record(record), dice_(options.seed * 1000 + record.starts),
+    : tour(tour), options(options), record(record), dice_(NewDice(options.seed, record.starts)),
       diary_(options.Diary(), std::ios::app), progressAt_(record.seconds) {
     killAt_ = record.seconds + Between(kShortestRun, kLongestRun);
 }
@@ -130,6 +136,8 @@ void Climber::TimeFrame() {
 
 void Climber::WatchVisit() {
     if (record.visits.Count() == 0 || record.visits.Last().floor != Role().curFloor) {
+        const bool comesFromAbove = record.visits.Count() > 0 && record.visits.Last().floor > 0;
+        if (comesFromAbove && Role().curFloor == 0) record.Add(Deed::ReturnToHall);
         record.visits.Add({.floor = Role().curFloor});
         Note(Format("== floor {0}, level {1}, {2} coins", Role().curFloor, Strength().level, SavedGame().CoinNum));
     }
@@ -141,24 +149,36 @@ void Climber::WatchVisit() {
 
 void Climber::WatchFight() {
     const BattleControl& battle = *GlobalInstance::Instance()->battleField;
-    if (!battle.isFighting && !fighting_) return;
+    if (!battle.isFighting && !fight_.isRunning) return;
     Visit& visit = record.visits.Last();
-    if (!std::exchange(fighting_, battle.isFighting)) {
-        hits_ = hitsInRound_ = 0;
-        hp_ = Strength().curHP;
+    if (!fight_.isRunning) {
+        fight_ = {.hp = Strength().curHP};
         visit.gear = GearShare();
+        Note(Format("fight with weapon {0}, {1} energy and {2}% from gear", SavedGame().CurrentBag()->weapon->ID,
+                    Role().maxEnergyCnt, std::lround(100 * visit.gear)));
     }
-    hits_ += battle.PlayerEnv().attackCount > hitsInRound_ && battle.MonsterEnv().MonsterHP > 0;
-    hitsInRound_ = battle.PlayerEnv().attackCount;
-    if (battle.Monster()) visit.hurt += double(std::max(0, hp_ - Strength().curHP)) / FullHP();
-    hp_ = Strength().curHP;
+    fight_.isRunning = battle.isFighting;
+
+    const int hitsInRound = battle.PlayerEnv().attackCount;
+    if (hitsInRound > fight_.hitsInRound && battle.MonsterEnv().MonsterHP > 0) ++fight_.hits;
+    fight_.hitsInRound = hitsInRound;
+
+    const double hurt = double(std::max(0, fight_.hp - Strength().curHP)) / FullHP();
+    fight_.hp = Strength().curHP;
+    fight_.hurt += hurt;
+    if (battle.Monster()) visit.hurt += hurt;
 
     // The climber never runs away, so a fight that it has survived is won.
-    if (battle.isFighting || hp_ <= 0) return;
-    record.fights.Add({record.visits.Count() - 1, hits_, battle.Hater() != nullptr});
-    record.reachedTop = visit.floor == kTopFloor && battle.monsterBattle->isBoss;
-    Note(Format("won against {0} with {1} hits; {2} of {3} HP", battle.Monster() ? battle.Monster()->ID : 0, hits_, hp_,
-                FullHP()));
+    if (!battle.isFighting && fight_.hp > 0) RecordVictory();
+}
+
+void Climber::RecordVictory() {
+    const BattleControl& battle = *GlobalInstance::Instance()->battleField;
+    record.fights.Add({record.visits.Count() - 1, fight_.hits, battle.Hater() != nullptr});
+    if (Role().curFloor == kTopFloor && battle.monsterBattle->isBoss) record.reachedTop = true;
+    Note(Format("won against {0} with {1} hits, at a cost of {2}% of the HP; {3} of {4} are left",
+                battle.Monster() ? std::to_string(battle.Monster()->ID) : "a hater", fight_.hits,
+                std::lround(100 * fight_.hurt), fight_.hp, FullHP()));
 }
 
 void Climber::FailIfStuck() {
@@ -169,8 +189,12 @@ void Climber::FailIfStuck() {
 }
 
 void Climber::Kill() {
-    Note("the game is killed");
-    RememberWhatIsSaved();
+    const bool isInBackground = record.starts % 2 == 0;
+    Note(isInBackground ? "the game is put away and killed" : "the game is killed");
+    if (isInBackground)
+        PutAwayAndRememberWhatIsInPlay();
+    else
+        RememberWhatIsOnDisk();
     record.killedOnPurpose = true;
     std::raise(SIGKILL);
 }

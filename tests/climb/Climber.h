@@ -44,6 +44,8 @@ public:
     bool Choose(std::string_view path) { return Choose(Shown(path)); }
     void TapAt(glm::vec2 place);
     void Drag(glm::vec2 from, glm::vec2 to);
+    /// Types into the field that has the focus.
+    void Type(const std::string& text) { Send(InputEvent::Typed(text)); }
 
     /// Holds the joystick in that direction for one frame.
     void Steer(glm::vec2 direction);
@@ -62,6 +64,7 @@ private:
     void TimeFrame();
     void WatchVisit();
     void WatchFight();
+    void RecordVictory();
     void FailIfStuck();
     void Kill();
 
@@ -70,13 +73,19 @@ private:
     std::map<std::string, Ref<Object>, std::less<>> panels_;
     bool steering_ = false;
     long frames_ = 0;
+    /// In the record's seconds, like `progressAt_`.
     double killAt_ = 0;
 
+    /// How far the player had come at the last check, and since when that is so.
     std::string progress_;
     double progressAt_ = 0;
 
-    bool fighting_ = false;
-    int hits_ = 0, hitsInRound_ = 0, hp_ = 0;
+    /// The running fight, as of the last frame.
+    struct {
+        bool isRunning = false;
+        int hits = 0, hitsInRound = 0, hp = 0;
+        double hurt = 0;
+    } fight_;
 };
 
 glm::vec2 MiddleOf(const Object& widget);

@@ -125,7 +125,9 @@ bool WalkIntoElevator(Climber& climber) {
 // The hall
 
 void LevelUp(Climber& climber) {
+    const int before = Strength().level;
     while (BattleManager::Instance().CanLevelUp() && climber.Choose("Panel_LevelUp/ButtonLevelUp")) continue;
+    if (Strength().level > before) climber.record.Add(Deed::LevelUp);
 }
 
 void RideToFloor(Climber& climber, int floor) {

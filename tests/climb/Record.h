@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/EnumNames.h"
+
 #include <array>
 #include <bitset>
 #include <filesystem>
@@ -17,13 +19,21 @@ struct Options {
     /// Receives the pictures and the diary.
     std::filesystem::path folder;
     /// Picks the profession, the game's random numbers and the hand's slips.
-    int seed = 1;
+    std::int64_t seed = 1;
     bool draws = true;
     bool shields = true;
 
+    /// Returns the seed's remainder, from 0 to `count` - 1 also if the seed is negative.
+    int SeedModulo(int count) const { return int((seed % count + count) % count); }
     /// The file that tells what the player did, and what the game printed.
     std::filesystem::path Diary() const { return folder / "diary.txt"; }
 };
+
+/// What every climb must have done by the top. A deed counts when its effect was seen, so a button that does nothing
+/// can't go unnoticed.
+enum class Deed { Eat, Wear, Buy, LevelUp, SpendTalent, Purify, ReturnToHall, Die, Restart };
+ENUM_NAMES(Deed, Eat, Wear, Buy, LevelUp, SpendTalent, Purify, ReturnToHall, Die, Restart)
+constexpr int kDeeds = int(Deed::Restart) + 1;
 
 /// A stay on a floor, from the arrival to the departure.
 struct Visit {
@@ -88,6 +98,7 @@ struct Record {
 
     Entries<Visit, 1000> visits;
     Entries<Fight, 5000> fights;
+    std::bitset<kDeeds> deeds;
     FrameTimes frameTimes;
 
     int pictures = 0;
@@ -95,6 +106,8 @@ struct Record {
     std::bitset<kTopFloor + 1> floorPictured, bossPictured;
     /// The design IDs of the random events that have killed the player, who avoids them from then on.
     Entries<int, 100> deadlyEvents;
+
+    void Add(Deed deed) { deeds.set(int(deed)); }
 };
 
 } // namespace game::climb

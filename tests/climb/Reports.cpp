@@ -83,8 +83,9 @@ void PrintSummary(const Options& options, const Record& record) {
     int visits = 0, deaths = 0;
     for (int floor = 1; floor <= kTopFloor; ++floor) visits += int(FiguresOf(record, floor).visits);
     for (const Visit& visit : record.visits) deaths += visit.deaths;
-    std::printf("seed %2d  %-9s  %s after %3.0f minutes, %2d visits, %3d fights, %2d deaths, %2d restarts%s\n",
-                options.seed, AllProfessions()[options.seed % AllProfessions().size()].head,
+    std::printf("seed %2lld  %-9s  %s after %3.0f minutes, %2d visits, %3d fights, %2d deaths, %2d restarts%s\n",
+                static_cast<long long>(options.seed),
+                AllProfessions()[options.SeedModulo(int(AllProfessions().size()))].head,
                 record.reachedTop ? "at the top" : "stopped", record.seconds / 60, visits, record.fights.Count(),
                 deaths, record.starts - 1, options.shields ? "" : ", never shielding");
 }

@@ -65,7 +65,7 @@ void StayDead(Climber& climber) {
 }
 
 void ChooseProfession(Climber& climber) {
-    const AvatarProperty& look = AllProfessions()[climber.options.seed % AllProfessions().size()];
+    const AvatarProperty& look = AllProfessions()[climber.options.SeedModulo(int(AllProfessions().size()))];
     climber.Choose(std::string("Panel_RoleCreationProfession/") + look.badge);
     // Two professions are complete but closed to players. Enabling their button is the only thing that the climb does
     // to the game without a finger.
@@ -130,6 +130,7 @@ bool GoOnAfterDeath(Climber& climber) {
     climber.Pass(0.5f);
     climber.Note("dead");
     ++climber.record.visits.Last().deaths;
+    climber.record.Add(Deed::Die);
     if (!IsEnough(RevivePrice()))
         StayDead(climber);
     else if (climber.Choose(kReviveButton))
@@ -169,10 +170,12 @@ bool SignIn(Climber& climber) {
     if (climber.Shown("Panel_RegisterOrLogin")) {
         if (!climber.Tap("Panel_RegisterOrLogin/Button_InstantGame")) return true;
         climber.WaitFor(IsOnFloor, 1);
-        if (RequireWhatWasSaved()) climber.Note("all that was saved is back");
+        if (!RequireWhatWasSaved()) return true;
+        climber.Note("all that was saved is back");
+        climber.record.Add(Deed::Restart);
     } else if (climber.Shown("Panel_Name")) {
         if (!climber.Choose("Panel_Name/InputField_Name")) return true;
-        climber.tour.Do("type 阿灯");
+        climber.Type("阿灯");
         climber.Choose("Panel_Name/Button_OK");
     } else if (climber.Shown("Panel_RoleCreationProfession")) {
         ChooseProfession(climber);

@@ -2,6 +2,7 @@
 //
 //     climb DIR [--seed N]     one climb, with pictures and a diary in DIR; exits 0 at the top
 //         --never-shield       with a hand that doesn't answer the monsters' strikes
+//         --no-pictures        without drawing, which is quicker for trying many seeds
 //         --frame-times        without drawing; also fails if the frames are too slow
 //         --fairness           twelve climbs from that seed on, two of each profession, compared with Growth.tsv,
 //                              and two more that never shield
@@ -58,7 +59,7 @@ bool CheckFairness(const Options& first) {
     std::vector<Options> climbs;
     for (int i = 0; i < kShielding + kNeverShielding; ++i) {
         const bool shields = i < kShielding;
-        const int seed = first.seed + i % kShielding;
+        const std::int64_t seed = first.seed + i % kShielding;
         climbs.push_back({first.folder / Format(shields ? "seed-{0}" : "unshielded-{0}", seed), seed, false, shields});
     }
     bool passed = true;
@@ -70,6 +71,17 @@ bool CheckFairness(const Options& first) {
     return passed && followsPlan && unshielded > kClearlyWorse * usual;
 }
 
+/// Takes a whole number of any length. One that is too long keeps its remainder by 6, and so its profession.
+std::optional<std::int64_t> ParseSeed(std::string_view text) {
+    constexpr std::int64_t kWrap = 600'000'000'000'000'000;
+    const bool isNegative = text.starts_with('-');
+    text.remove_prefix(isNegative);
+    if (text.empty() || text.find_first_not_of("0123456789") != text.npos) return std::nullopt;
+    std::int64_t seed = 0;
+    for (char digit : text) seed = (seed * 10 + (digit - '0')) % kWrap;
+    return isNegative ? -seed : seed;
+}
+
 } // namespace
 
 int main(int count, char** arguments) {
@@ -77,13 +89,15 @@ int main(int count, char** arguments) {
     const bool timesFrames = std::erase(words, "--frame-times") > 0;
     const bool checksFairness = std::erase(words, "--fairness") > 0;
     const bool shields = std::erase(words, "--never-shield") == 0;
-    const int seed = words.size() == 3 && words[1] == "--seed" ? ParseNumber<int>(words[2]).value_or(-1) : 1;
-    if (seed < 0 || (words.size() != 1 && (words.size() != 3 || words[1] != "--seed"))) {
-        std::cerr << "usage: climb DIR [--seed N] [--never-shield] [--frame-times | --fairness]\n";
+    const bool draws = std::erase(words, "--no-pictures") == 0 && !timesFrames;
+    const bool hasSeed = words.size() == 3 && words[1] == "--seed";
+    const std::optional<std::int64_t> seed = hasSeed ? ParseSeed(words[2]) : 1;
+    if (!seed || (words.size() != 1 && !hasSeed)) {
+        std::cerr << "usage: climb DIR [--seed N] [--never-shield] [--no-pictures] [--frame-times | --fairness]\n";
         return 2;
     }
     AddEngineComponents();
     Shell::OpenPackage(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package");
-    const Options options{words[0], seed, !timesFrames, shields};
+    const Options options{words[0], *seed, draws, shields};
     return (checksFairness ? CheckFairness(options) : ClimbOnce(options, timesFrames)) ? 0 : 1;
 }
