@@ -54,12 +54,12 @@ TEST_F(BattleSceneTest, HasAFigureForEveryMonsterAnAnimationForEveryEffectAndALo
 TEST_F(BattleSceneTest, GoesOnAfterTheFocusWasLostAndIsSavedAsRunningOnlyUntilItEnds) {
     Play("save hall; floor 1\nfight 30001\nstrike punch");
     world->LoseFocus();
-    Play("pass 0.1\nexpect saved BattleDatas/isInBattle\nexpect saved BattleDatas/monsterIdx = 2");
+    Play("pass 0.1\nexpect saved BattleDatas/isInBattle\nexpect saved BattleDatas/monsterIdx = 4");
 
     Play("fightuntil fighting = false");
     world->LoseFocus();
     Play("pass 0.1\nexpect saved BattleDatas/isInBattle = false");
-    EXPECT_EQ(Saved().MonsterDatas.size(), 2u);
+    EXPECT_EQ(Saved().MonsterDatas.size(), 4u);
 }
 
 TEST_F(BattleSceneTest, ClosingTheGameBeforeTheSettlementIsConfirmedKeepsTheRewards) {

@@ -25,6 +25,8 @@ bool IsFreeToWalk(Climber& climber);
 // Fighting.cpp
 
 bool FightOn(Climber& climber);
+/// Returns whether the player is letting itself be killed: it doesn't shield or cure, and strikes once a round.
+bool Dozes(const Climber& climber);
 
 // Belongings.cpp
 

@@ -15,7 +15,7 @@ namespace {
 
 using ItemTest = std::function<bool(const BagItemData&)>;
 
-/// The hall refills hunger, and a quick visit costs less than 20 points of it. So the climber eats early.
+/// The hall refills hunger and the climber is quick, so it would never eat if it waited for an empty stomach.
 constexpr int kPointsMissingToEat = 10;
 constexpr int kFewCells = 3;
 /// The slots in the order of the bag's equipment tab.
@@ -215,7 +215,7 @@ bool Eat(Climber& climber) {
 /// Drinks at half of the full HP. Mushrooms only work in a fight.
 bool Heal(Climber& climber) {
     const auto isMedicine = [](const BagItemData& item) { return item.enumType == EnumType::Medicine; };
-    return Strength().curHP < FullHP() / 2 && UseFromBag(climber, isMedicine);
+    return Strength().curHP < FullHP() / 2 && !Dozes(climber) && UseFromBag(climber, isMedicine);
 }
 
 bool WearWhatIsBetter(Climber& climber) {

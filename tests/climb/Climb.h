@@ -8,7 +8,8 @@
 // game's process is killed and a new one started.
 //
 // It fails at an error in the log, at a crash, after a minute of game time without progress, and when a restart has
-// lost something that was saved. The diary in its folder tells what the player did until then.
+// lost something that was saved. At the top it fails if one of the deeds in Record.h has never taken effect. The diary
+// in its folder tells what the player did until then.
 
 namespace game::climb {
 

@@ -19,13 +19,6 @@ constexpr float kDanger = 0.35f;
 /// So that every climb has a death in it, a player who has come to this floor without one dozes off there.
 constexpr int kDozingFloor = 8;
 
-/// A dozing player doesn't shield or cure, and strikes once a round.
-bool Dozes(Climber& climber) {
-    const auto& visits = climber.record.visits;
-    return climber.options.shields && Role().curFloor == kDozingFloor &&
-           std::ranges::all_of(visits, [](const Visit& v) { return v.deaths == 0; });
-}
-
 void PressKey(Climber& climber, KeyType meant) {
     climber.Pass(climber.Between(kReaction - kReactionSpread, kReaction + kReactionSpread));
     const bool slips = climber.Below(kKeysPerSlip) == 0;
@@ -105,6 +98,10 @@ void PictureBoss(Climber& climber, const BattleControl& battle) {
 }
 
 } // namespace
+
+bool Dozes(const Climber& climber) {
+    return climber.options.shields && Role().curFloor >= kDozingFloor && !climber.record.deeds[int(Deed::Die)];
+}
 
 bool FightOn(Climber& climber) {
     const BattleControl* battle = RunningBattle();

@@ -6,7 +6,7 @@
 
 // What climbs print. A visit counts if a monster was beaten in it. "Hits" is the median over the fights against
 // monsters. "HP left" is the median over the visits of what these fights leave of the full HP if no medicine is taken,
-// so it can be below zero. Few, heavy blows decide it: its median over twelve climbs varies by about 7 points between
+// so it can be below zero. Few, heavy blows decide it: its median over twelve climbs varies by about 5 points between
 // sets of seeds, so tune a floor only by what several sets agree on.
 
 namespace game::climb {

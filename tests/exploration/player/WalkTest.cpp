@@ -15,7 +15,9 @@
 #include "game/designdata/rows/PlayerRows.h"
 #include "game/exploration/MapFileNameList.h"
 #include "game/exploration/scene/BattleManager.h"
+#include "game/exploration/scene/LevelAgent.h"
 #include "game/exploration/scene/PlayerControl.h"
+#include "game/exploration/scene/floor/DoorAgent.h"
 #include "game/items/Inventory.h"
 #include "game/items/ItemFactory.h"
 #include "game/items/RoleStats.h"
@@ -147,6 +149,20 @@ TEST_F(WalkTest, MeetsWhatStandsInTheWay) {
         EXPECT_THAT(TakeContacts(), ElementsAre("SwitchBattle:0"));
         Walk(right, 1);
         EXPECT_THAT(TakeContacts(), IsEmpty()) << "who escapes still stands before the monster";
+    }
+}
+
+TEST_F(WalkTest, FindsTheDoorOpenWheneverItComesBack) {
+    const DoorAgent& door = *scene.levelAgent->doorList[0];
+    const auto standAt = [&](float distance, float seconds) {
+        scene.player->Owner()->Place().SetPosition(door.Owner()->Place().Position() - glm::vec3(distance, 0, 0));
+        Pass(seconds);
+    };
+    // The door closes half a second after the player has left.
+    for (int steps = 20; steps < 30; ++steps) {
+        standAt(4, 0.02f * float(steps));
+        standAt(1, 0.2f);
+        EXPECT_EQ(door.status, DoorAgent::Open) << "after " << steps << " steps";
     }
 }
 

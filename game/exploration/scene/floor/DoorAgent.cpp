@@ -110,6 +110,8 @@ void DoorAgent::OnFrame(float seconds) {
 }
 
 void DoorAgent::OnPlayerApproaches() {
+    // The first stay comes a step later. A door that closed in between would remain shut in front of the player.
+    secondsFree_ = 0;
     if (status != Closed) return;
     switch (DoorType(param.type)) {
     case DoorType::Unlocked:
