@@ -103,7 +103,7 @@ void BuildLargestFloor(benchmark::State& state) {
     BuildFloor(level, map);
     if (level.roomList.empty()) return state.SkipWithError("the package holds no art for floors");
     for (auto _ : state) {
-        // The floor before is still there until its frame ends.
+        // The previous floor is deleted only at the end of a frame.
         state.PauseTiming();
         world.Frame(0);
         state.ResumeTiming();

@@ -7,8 +7,7 @@
 #include "tests/base/TestFolder.h"
 #include "tests/records/FullSavedGame.h"
 
-// One exchange with the game's own server that carries the largest saved game, there and back. The frame
-// stands still meanwhile.
+// One exchange with the game's own server that carries the largest saved game, there and back. It blocks the frame.
 
 using namespace game;
 

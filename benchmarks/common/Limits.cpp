@@ -62,7 +62,7 @@ public:
             return run.real_accumulated_time / static_cast<double>(std::max<long>(run.iterations, 1));
         });
         const auto& counters = runs[0].counters;
-        // A benchmark that states other figures and no limit for its time only takes as long as it needs for them.
+        // A benchmark that limits other figures but not its time has no meaningful time to print.
         if (counters.empty() || counters.contains("limit"))
             Print(name, seconds * 1000, "ms", counters.find("limit"), counters.end());
         for (const auto& [unit, counter] : counters) {
@@ -107,7 +107,7 @@ private:
 
 int main(int argc, char** argv) {
     engine::KeepFreedMemory();
-    // Before the options of the command line, which hold over these.
+    // The defaults come first, so that the command line overrides them.
     std::vector<char*> arguments(argv, argv + argc);
     std::string repetitions = "--benchmark_repetitions=7", time = "--benchmark_min_time=0.1";
     arguments.insert(arguments.begin() + 1, {repetitions.data(), time.data()});

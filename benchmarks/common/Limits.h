@@ -2,7 +2,7 @@
 
 #include <benchmark/benchmark.h>
 
-// What a benchmark may cost. Say it after the loop:
+// The limits of a benchmark. State them after its loop:
 //
 //     void WriteSaveFile(benchmark::State& state) {
 //         const long before = Allocations();
@@ -16,13 +16,13 @@
 // happens only once in a process is BENCHMARK(...)->Iterations(1)->Repetitions(1).
 // The program prints each figure beside its limit and exits 1 when one is missed. ./bench runs them all.
 
-/// The time that one iteration takes, paused time left out. A benchmark may do without a limit.
+/// Limits the time of one iteration, without paused time. A benchmark without any limit only prints its time.
 void AtMostMilliseconds(benchmark::State& state, double limit);
 
-/// Any other figure.
+/// Limits a figure that the benchmark has measured itself.
 void AtMost(benchmark::State& state, double limit, double figure, const char* unit);
 
 double PerIteration(const benchmark::State& state, long count);
 
-/// How often the program has asked for memory with new.
+/// Returns how often operator new has been called so far.
 long Allocations();

@@ -5,7 +5,7 @@
 // The clocks of the game.
 //
 // Game time is the sum of the frame times, each capped at a third of a second: a request to the server may block a
-// frame for seconds, and nobody should be thrown across the map for it. Real time is not capped.
+// frame for seconds, and movement must not jump that far. Real time is not capped.
 //
 // A test freezes the clock with Hold. Then only frames of a given length and Pass advance it.
 
@@ -45,6 +45,7 @@ public:
     static void BeginFrame(float seconds);
 
     static void Hold(std::int64_t unixTime);
+    /// Advances a held clock without running a frame. Does nothing unless the clock is held.
     static void Pass(double seconds);
     /// Ends Hold.
     static void Release();

@@ -15,11 +15,12 @@ struct Color {
 
     bool operator==(const Color&) const = default;
     Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
+    Color Premultiplied() const { return {r * a, g * a, b * a, a}; }
     Color operator*(const Color& other) const { return {r * other.r, g * other.g, b * other.b, a * other.a}; }
     /// Returns the colour as four bytes, red first.
     std::uint32_t Packed() const;
 
-    /// Parses "#rrggbb", "#rrggbbaa" or one of the names that text tags use.
+    /// Parses "#rrggbb", "#rrggbbaa" or a name of the palette or of text tags. Returns nothing for any other text.
     static std::optional<Color> Parse(std::string_view text);
 };
 

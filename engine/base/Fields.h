@@ -84,7 +84,8 @@ void WriteRecord(const RecordType& type, const void* record, JsonWriter& to);
 /// are ignored, missing ones keep what the record has.
 void ReadRecord(const RecordType& type, void* record, const Json& from);
 
-/// While one exists, reading rejects members that the record has no field for. It is meant for hand-written content.
+/// While one exists, reading rejects members that the record has no field for, and letter case has to match. It is
+/// meant for hand-written content.
 class StrictReading {
 public:
     StrictReading() : outer_(std::exchange(on_, true)) {}

@@ -13,9 +13,9 @@
 // Writing is atomic: the new content goes to a temporary file, which is flushed to the disk and then renamed. So
 // neither a crash nor a full disk destroys the old content.
 //
-// Flushing takes most of a write's time, so it can go on in the background while the frame is drawn. Nobody outside
-// the process learns of such a write before it is on the disk: the display before it presents a picture, an HTTP
-// request before it starts, and every operation below call FinishWriting first.
+// Flushing takes most of a write's time, so it can go on in the background while the frame is drawn. Neither the player
+// nor the server may see the effect of such a write before it is on the disk. So FinishWriting is called before a
+// picture is presented, before an HTTP request starts, and by every file operation below.
 
 namespace engine {
 
@@ -24,7 +24,7 @@ public:
     enum Option : unsigned {
         Plain = 0,
         ByteOrderMark = 1,
-        /// Nobody but the player's account may read the file.
+        /// Only the user who owns the file may read it.
         OwnerOnly = 2,
         /// Write returns once the system has the bytes. If flushing them fails later, FlushFailed is raised.
         FlushInBackground = 4,

@@ -34,7 +34,8 @@ public:
     bool Ready();
     const HttpReply& Reply() const;
 
-    /// Blocks until the request has finished, and calls `meanwhile` every tenth of a second.
+    /// Blocks until the request has finished, and calls `meanwhile` after each tenth of a second in which nothing
+    /// arrives.
     HttpReply Wait(const std::function<void()>& meanwhile = {});
 
 private:

@@ -39,7 +39,8 @@ std::shared_ptr<const Json> ParseJson(std::string_view text);
 /// Returns the compact text of a tree.
 std::string JsonText(const Json& value);
 
-// Values of a tree. All but IsNull and JsonMember throw JsonError when the value is of another kind.
+// Values of a tree. The readers throw JsonError when the value is of another kind. Those that take an index check
+// nothing: call JsonListSize or JsonMemberCount first.
 
 bool IsNull(const Json& value);
 bool JsonBool(const Json& value);
@@ -71,7 +72,7 @@ public:
     void Null();
     void Bool(bool value);
     void Int(long long value);
-    /// JSON can't represent infinity: these throw JsonError for it.
+    /// JSON can't represent infinity or NaN: these two throw JsonError for them.
     void Float(float value);
     void Double(double value);
     void Text(std::string_view value);

@@ -16,7 +16,7 @@ public:
 
     /// Returns a number from lowest to highest, both included.
     static float Float(float lowest = 0, float highest = 1);
-    /// Returns a number from lowest to end, with end excluded.
+    /// Returns a number from lowest to end, with end excluded. An empty range gives lowest and uses no draw.
     static int Int(int lowest, int end);
 
     /// Sets the results of the next draws. An empty list ends the script.

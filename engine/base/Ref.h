@@ -8,7 +8,7 @@
 // deleted.
 //
 // How it works: a Tracked and all Refs to it share one small token. The first Ref creates the token, which records
-// whether the target is alive, and the last Ref frees it.
+// whether the target is alive, and whichever of them goes last, the target or a Ref, frees it.
 
 namespace engine {
 

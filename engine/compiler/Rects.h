@@ -13,8 +13,8 @@
 
 namespace engine {
 
-/// Applies an override to a part's rectangle. If the override sets anything on one axis, it replaces the part's
-/// placement on that axis.
+/// Applies an override to a part's rectangle. If the override names a side, x or y, it replaces the part's placement on
+/// that axis; a width or a height alone keeps it.
 void ChangeRect(Source& rect, const Source& change);
 
 /// Returns the fields of the RectTransform.

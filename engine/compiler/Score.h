@@ -11,13 +11,13 @@
 //     voices:
 //       bell: {wave: Sine, attack: 0.002, decay: 0.4, harmonics: [1, 0.5, 0.2], volume: 0.6}
 //       hiss: {wave: Noise, decay: 0.08, smooth: 0.4}
-//     beat: 0.5                        # seconds, for the times and lengths below; 1 if left out
+//     beat: 0.5                        # seconds, for notes and `length`, not for the echo; 1 if left out
 //     notes:
-//       - [0, bell, E5]                # when, who, which tone or how many hertz
+//       - [0, bell, E5]                # time, voice, and a tone by name or in hertz
 //       - [0.25, bell, B5, 2]          # and how long it is held
 //       - [0, hiss, 400, 0, 90]        # and to which tone it slides meanwhile
 //     echo: {delay: 0.2, volume: 0.3}
-//     length: 32                       # cuts the end off, so that music can begin again; else until silence
+//     length: 32                       # for music that loops: what rings longer is mixed into the beginning
 
 namespace engine {
 

@@ -9,7 +9,7 @@
 // notified: first of all contacts that end, then of all that begin, then of all that continue, oldest first. Contacts
 // that begin in the same step are ordered by the colliders' creation.
 //
-//   circle     box       told to
+//   circle     box       notified
 //   solid      solid     both, the body first
 //   solid      sensor    the box
 //   sensor     sensor    the circle

@@ -13,7 +13,7 @@
 // between the world and the screen, without a display, too: the interface's own camera does only that.
 //
 //     Camera: {fieldOfView: 48}
-//     Camera: {halfHeight: 5}                                    # sees in parallel, 5 units up and down
+//     Camera: {halfHeight: 5}                                    # orthographic, 5 units up and down
 //     Camera: {target: Textures/Portrait, only: Figure}          # draws one object and what is below it
 
 namespace engine {
@@ -34,7 +34,7 @@ public:
     std::shared_ptr<const Material> effect;
     FIELDS(Camera, fieldOfView, halfHeight, background, ambient, target, only, effect)
 
-    /// Returns the point's position in screen units, with its distance from the camera as z.
+    /// Returns the point's position in screen units, with its depth along the camera's axis as z.
     glm::vec3 WorldToScreen(const glm::vec3& point) const;
     glm::vec3 ScreenToWorld(const glm::vec3& point) const;
 

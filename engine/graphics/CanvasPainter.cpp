@@ -15,10 +15,6 @@ namespace {
 constexpr float kSmallestCover = 32 * 32;
 constexpr float kDepthStep = 1.0f / 1024;
 
-Color Multiplied(const Color& color) {
-    return {color.r * color.a, color.g * color.a, color.b * color.a, color.a};
-}
-
 } // namespace
 
 void CanvasPainter::Begin() {
@@ -66,15 +62,14 @@ void CanvasPainter::Paint(const Texture& texture, std::span<const PaintedQuad> q
     for (const PaintedQuad& quad : quads) {
         if (quad.color.a <= 0) continue;
         const glm::vec4& region = quad.region;
-        const glm::vec2 texels[4] = {
-            {region.x, region.w}, {region.x, region.y}, {region.z, region.y}, {region.z, region.w}};
+        const auto texels = TexelsOf(region);
         const glm::vec2 regionSize = (texels[2] - texels[0]) * glm::vec2(size.x, -size.y);
         if (const auto solid = MayCover(quad, regionSize) ? texture.SolidColorIn(region) : std::nullopt) {
             AddCover(quad, *solid);
             continue;
         }
         const glm::vec2 shift = WholePixels(quad, regionSize);
-        const std::uint32_t color = Multiplied(quad.color).Packed();
+        const std::uint32_t color = quad.color.Premultiplied().Packed();
         Vertex* vertices = list_.AddQuad(place.source);
         for (int i = 0; i < 4; ++i)
             vertices[i] = {ToClipSpace(quad.corners[i] + shift), place.At(texels[i]), color, place.layer << 24};
@@ -84,7 +79,7 @@ void CanvasPainter::Paint(const Texture& texture, std::span<const PaintedQuad> q
 void CanvasPainter::PaintTriangles(std::span<const glm::vec2> corners, const Color& color) {
     if (color.a <= 0) return;
     const TexturePlace white = pages_.White();
-    const std::uint32_t packed = Multiplied(color).Packed();
+    const std::uint32_t packed = color.Premultiplied().Packed();
     const auto vertex = [&](glm::vec2 corner) {
         return Vertex{ToClipSpace(corner), white.At({0.5f, 0.5f}), packed, white.layer << 24};
     };

@@ -5,6 +5,7 @@
 #include <glm/vec2.hpp>
 #include <glm/vec4.hpp>
 
+#include <array>
 #include <cstdint>
 #include <span>
 #include <vector>
@@ -23,7 +24,7 @@ struct Vertex {
     glm::vec4 position;
     glm::vec2 texel;
     std::uint32_t color;
-    /// Three bytes of light, and the layer of the texture.
+    /// The glow's red, green and blue; the highest byte is the layer of the texture.
     std::uint32_t glow;
 };
 
@@ -37,6 +38,11 @@ struct TexturePlace {
 
     glm::vec2 At(glm::vec2 point) const { return offset + point * scale; }
 };
+
+/// Returns the corners of a texture's region (left, top, right, bottom) in the order of a quad's vertices.
+inline std::array<glm::vec2, 4> TexelsOf(const glm::vec4& region) {
+    return {{{region.x, region.w}, {region.x, region.y}, {region.z, region.y}, {region.z, region.w}}};
+}
 
 /// A second texture that scrolls over a figure and is blended in where the figure is opaque.
 struct Waving {
@@ -90,7 +96,7 @@ private:
 
 /// The lists of one camera's picture, in the order in which they are drawn.
 struct View {
-    /// Opaque geometry, nearest first. It writes depth.
+    /// Opaque geometry, farthest first. It writes depth.
     DrawList solids;
     /// Floor plates, then flat marks and shadows.
     DrawList ground;

@@ -22,6 +22,32 @@ glm::vec3 Rgb(const Color& color) {
     return {color.r, color.g, color.b};
 }
 
+/// Returns the corners of a slot's attachment in clip space, at the depth of the figure's feet.
+std::array<glm::vec4, 4> ProjectSlot(const RenderView& eye, const glm::mat4& toWorld, const RigPose& pose,
+                                     const RigPose::Slot& slot) {
+    const float mirror = pose.FlipX ? -1.0f : 1.0f, feet = toWorld[3].z;
+    std::array<glm::vec4, 4> corners;
+    for (int i = 0; const glm::vec2& corner : pose.Corners(slot)) {
+        const glm::vec3 point(toWorld * glm::vec4(corner.x * mirror, corner.y, 0, 1));
+        corners[i++] = eye.AsUpright(eye.Project(point), point, feet);
+    }
+    return corners;
+}
+
+void AddLitSprite(RenderView& eye, const Sprite& sprite, const std::array<glm::vec4, 4>& corners, const Color& tint,
+                  const Light& light) {
+    // A picture is uploaded even while it is off the screen, so that it causes no hitch when it comes into view.
+    const TexturePlace picture = eye.Pages().PlaceOf(*sprite.texture);
+    if (RenderView::Misses({corners[0], corners[1], corners[2], corners[3]})) return;
+
+    const glm::vec3 bright = Rgb(tint) * light.brightness * tint.a;
+    const std::uint32_t color = Color{bright.r, bright.g, bright.b, tint.a}.Packed();
+    const std::uint32_t glow = Color{light.warmth.r, light.warmth.g, light.warmth.b, 0}.Packed() | picture.layer << 24;
+    const auto texels = TexelsOf(sprite.region);
+    Vertex* vertices = eye.Into().standing.AddQuad(picture.source);
+    for (int i = 0; i < 4; ++i) vertices[i] = {corners[i], picture.At(texels[i]), color, glow};
+}
+
 } // namespace
 
 void FigureRenderer::OnFrame(float seconds) {
@@ -69,47 +95,33 @@ void FigureRenderer::BeginWaving(RenderView& eye) const {
                                    -speed * time_, material.GetFloat("_Scale")});
 }
 
-void FigureRenderer::Draw(RenderView& eye) const {
-    RigPlayer* player = Player();
-    if (!player || !player->Pose().GetRig()) return;
-    const RigPose& pose = player->Pose();
-    pictures_.resize(pose.slots.size());
-
-    const glm::mat4& place = Owner()->Place().ToWorld();
-    const glm::vec3 feet(place[3]);
-    const float mirror = pose.FlipX ? -1.0f : 1.0f;
+/// The whole figure gets the light that falls one unit above its feet.
+Light FigureRenderer::Lighting(RenderView& eye) const {
     eye.LightUp(Extent());
-    const Light light = eye.LightAt(feet + glm::vec3(0, 1, 0));
-    const glm::vec3 brightness = glm::mix(light.brightness, glm::vec3(1), kMinLight);
-    const glm::vec3 glow = Rgb(Glow()) + light.warmth * 0.3f;
+    const Light light = eye.LightAt(Owner()->Place().Position() + glm::vec3(0, 1, 0));
+    return {glm::mix(light.brightness, glm::vec3(1), kMinLight), Rgb(Glow()) + light.warmth * 0.3f};
+}
 
-    DrawList& into = eye.Into().standing;
-    BeginWaving(eye);
+void FigureRenderer::DrawSlots(RenderView& eye, const RigPose& pose, const Light& light) const {
+    const glm::mat4& toWorld = Owner()->Place().ToWorld();
+    pictures_.resize(pose.slots.size());
     for (std::size_t i = 0; i < pose.slots.size(); ++i) {
         const RigPose::Slot& slot = pose.slots[i];
         if (!slot.attachment) continue;
         const Sprite* sprite = PictureOf(i, *slot.attachment, pose.GetRig()->atlas);
-        const Color shown = slot.color * slot.attachment->color * color;
-        if (!sprite || !sprite->texture || shown.a <= 0) continue;
-
-        const glm::vec3 dark = Rgb(slot.dark) + glow, bright = Rgb(shown) * brightness * shown.a;
-        const std::uint32_t packed = Color{bright.r, bright.g, bright.b, shown.a}.Packed();
-        const TexturePlace picture = eye.Pages().PlaceOf(*sprite->texture);
-        const std::uint32_t added = Color{dark.r, dark.g, dark.b, 0}.Packed() | picture.layer << 24;
-
-        const glm::vec4& region = sprite->region;
-        const glm::vec2 texels[] = {
-            {region.x, region.w}, {region.x, region.y}, {region.z, region.y}, {region.z, region.w}};
-        std::array<glm::vec4, 4> corners;
-        for (int i = 0; const glm::vec2& corner : pose.Corners(slot)) {
-            const glm::vec3 point(place * glm::vec4(corner.x * mirror, corner.y, 0, 1));
-            corners[i++] = eye.AsUpright(eye.Project(point), point, feet.z);
-        }
-        if (RenderView::Misses({corners[0], corners[1], corners[2], corners[3]})) continue;
-        Vertex* vertices = into.AddQuad(picture.source);
-        for (int i = 0; i < 4; ++i) vertices[i] = {corners[i], picture.At(texels[i]), packed, added};
+        const Color tint = slot.color * slot.attachment->color * color;
+        if (!sprite || !sprite->texture || tint.a <= 0) continue;
+        const Light slotLight{light.brightness, Rgb(slot.dark) + light.warmth};
+        AddLitSprite(eye, *sprite, ProjectSlot(eye, toWorld, pose, slot), tint, slotLight);
     }
-    into.ClearWaving();
+}
+
+void FigureRenderer::Draw(RenderView& eye) const {
+    RigPlayer* player = Player();
+    if (!player || !player->Pose().GetRig()) return;
+    BeginWaving(eye);
+    DrawSlots(eye, player->Pose(), Lighting(eye));
+    eye.Into().standing.ClearWaving();
 }
 
 } // namespace engine

@@ -9,7 +9,9 @@
 namespace engine {
 
 class RigPlayer;
+class RigPose;
 struct Attachment;
+struct Light;
 
 /// Draws the figure of the RigPlayer on the same object, flat in the object's x-y plane. Templates tilt that toward the
 /// camera; the figure's depth is still that of its feet.
@@ -19,8 +21,8 @@ struct Attachment;
 ///   _WavingTex, _SecondColor, _Scale, _SpeedX, _SpeedY
 ///                    a picture that moves over the figure, its colour, how often it repeats over the
 ///                    height of the screen, and how often it passes by in a second
-///   _Blend           how much of the figure itself is left then: 1 hides the moving picture
-///   _IsEliteMonster  1 for a figure that glows in its own dark
+///   _Blend           the figure's own share of the result: 1 hides the moving picture
+///   _IsEliteMonster  1 adds a purple glow to the figure's dark parts
 class FigureRenderer : public Renderer {
 public:
     Material material;
@@ -43,6 +45,8 @@ private:
     const Sprite* PictureOf(std::size_t slot, const Attachment& attachment, const std::string& atlas) const;
     void BeginWaving(RenderView& eye) const;
     Color Glow() const;
+    Light Lighting(RenderView& eye) const;
+    void DrawSlots(RenderView& eye, const RigPose& pose, const Light& light) const;
 
     float time_ = 0;
     mutable std::vector<Picture> pictures_;

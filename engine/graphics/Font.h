@@ -29,7 +29,7 @@ struct TextStyle {
     Color color;
     TextAlign align = TextAlign::Left;
     float lineSpacing = 1.2f;
-    /// Lines are broken at this width; 0 for no limit. Chinese text breaks between any two characters.
+    /// Lines are broken at this width; 0 for no limit. Chinese text needs no spaces to break at.
     float width = 0;
     /// Whether <color=..> and <size=..> tags apply. Turn it off for text that players typed.
     bool markup = true;

@@ -16,8 +16,8 @@ struct GlyphShape {
     /// Returns 0 outside the shape.
     float At(glm::ivec2 at) const;
 
-    /// Returns the shape with strokes that are wider by that many pixels on each side. Its size grows by that width,
-    /// rounded up.
+    /// Returns the shape with strokes that are wider by that many pixels to the left and right, and by half as many
+    /// above and below. It grows on every side by that width, rounded up.
     GlyphShape Bold(float width) const;
     /// Returns the area within that many pixels of the glyph.
     GlyphShape Outline(int width) const;

@@ -15,12 +15,10 @@
 // It uses its material's texture, "_Color" and "_EmissionColor".
 //
 // A horizontal quad is drawn as a floor plate if its texture is opaque, and otherwise as a decal; upright shapes hide
-// what is behind them. A quad shows its picture to somebody who looks along its z axis, so one that is turned by 90
+// what is behind them. A quad's picture faces a camera that looks along the quad's z axis, so one that is turned by 90
 // degrees about x lies on the floor.
 
 namespace engine {
-
-class DrawList;
 
 enum class MeshShape { Quad, Box };
 ENUM_NAMES(MeshShape, Quad, Box)
@@ -36,7 +34,7 @@ public:
     float cap = 0;
     /// Width of the ink line along a box's edges, in units of the screen.
     float ink = 4;
-    /// True for a box that continues in a neighbour at both ends, which get no outline.
+    /// True for a box that continues in a neighbour at both ends. Its upright edges get no ink line.
     bool joined = false;
     FIELDS(MeshRenderer, color, shape, material, repeat, cap, ink, joined)
 
@@ -45,8 +43,6 @@ public:
     void Draw(RenderView& eye) const override;
 
 private:
-    struct Face;
-
     /// Returns whether it is opaque.
     bool Solid() const;
     bool Lies() const;
@@ -54,7 +50,6 @@ private:
     Color Shown() const;
     void DrawQuad(RenderView& eye) const;
     void DrawBox(RenderView& eye) const;
-    void DrawFace(RenderView& eye, DrawList& into, const Face& face) const;
 };
 
 } // namespace engine

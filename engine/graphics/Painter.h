@@ -9,7 +9,8 @@
 #include <span>
 
 // The painter takes the interface's textured quads back to front, in canvas units from the lower left corner. It
-// batches consecutive quads with the same texture, clip and target into one draw call. A quad costs no allocation.
+// batches consecutive quads with the same clip into one draw call, whatever their textures; only a camera's render
+// target needs a call of its own. A quad costs no allocation.
 
 namespace engine {
 
@@ -28,7 +29,7 @@ public:
     virtual ~Painter() = default;
 
     virtual void Paint(const Texture& texture, std::span<const PaintedQuad> quads) = 0;
-    /// Free triangles, three corners each, in one colour: rings, round masks, lines.
+    /// Paints untextured triangles, three corners each, in one colour.
     virtual void PaintTriangles(std::span<const glm::vec2> corners, const Color& color) = 0;
     /// What is painted until the matching PopClip shows only inside the rectangle (left, bottom, right, top).
     virtual void PushClip(const glm::vec4& rectangle) = 0;

@@ -19,8 +19,7 @@ void SpriteRenderer::Draw(RenderView& eye) const {
     const Transform& place = Owner()->Place();
     const float half = height * sprite->size.x / sprite->size.y / 2;
     const glm::vec3 corners[] = {{-half, 0, 0}, {-half, height, 0}, {half, height, 0}, {half, 0, 0}};
-    const glm::vec4& region = sprite->region;
-    const glm::vec2 texels[] = {{region.x, region.w}, {region.x, region.y}, {region.z, region.y}, {region.z, region.w}};
+    const auto texels = TexelsOf(sprite->region);
 
     eye.LightUp(Extent());
     const Light light = eye.LightAt(place.PointToWorld({0, height / 2, 0}));

@@ -25,11 +25,11 @@ public:
     TexturePages& operator=(const TexturePages&) = delete;
 
     void BeginFrame();
-    /// Empties the pages at the next frame if they are more than a third full. Call it where a slow frame does no harm,
-    /// so that they don't run full where it would.
+    /// Allocates all layers, and empties the pages at the next frame if they are more than a third full. Call it where
+    /// a slow frame does no harm, so that they don't run full during play.
     void MakeRoom();
 
-    /// Uploads the texture's changed pixels, and returns its location.
+    /// Uploads the texture's changed pixels, and returns its location. The location is empty if the pages are full.
     TexturePlace PlaceOf(const Texture& texture);
     /// Returns the location of a plain white texture.
     TexturePlace White() { return PlaceOf(white_); }
@@ -65,7 +65,8 @@ private:
     bool IsTarget(const Texture& texture) const;
 
     Texture white_;
-    /// Identify the copies that this object made, and those of them that are still on the pages.
+    /// A texture's copy carries one of these two numbers: `owner_` if it is a render target of this object, and
+    /// `generation_`, which changes when the pages are emptied, if it is still on the pages.
     const unsigned owner_;
     unsigned generation_ = 0;
     unsigned pages_ = 0;

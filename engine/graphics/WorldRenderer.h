@@ -21,7 +21,8 @@ public:
     Roster<Lamp> lamps;
     Roster<Renderer> renderers;
 
-    /// Lets the GPU drop its cached textures, and warms up its shaders. Call it behind a fade: it costs a slow frame.
+    /// Empties the texture pages if they are getting full, and warms up the shaders. Call it behind a fade: it costs a
+    /// slow frame.
     void MakeRoomForPictures();
     /// Copies the texture to the GPU with the next picture, so that its first use causes no hitch.
     void Preload(std::shared_ptr<const Texture> texture);

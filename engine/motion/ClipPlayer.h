@@ -20,7 +20,7 @@ namespace engine {
 
 class Colored;
 
-/// Receives the events of the clips that play on its object.
+/// Receives the events of the clips that play forwards on its object.
 class ClipListener {
 public:
     /// Called with the event's name, which names an operation of the component.
@@ -53,7 +53,7 @@ public:
 
     /// Plays the selected clip from its state's time. A playing clip continues, and a finished one restarts.
     void Play();
-    /// Selects the clip and plays it.
+    /// Selects the clip and plays it. An unknown name stops the player.
     void Play(std::string_view name);
     void Stop() { playing_ = nullptr; }
     bool IsPlaying() const { return playing_; }

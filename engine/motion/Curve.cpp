@@ -2,8 +2,9 @@
 
 #include <algorithm>
 
-// Smooth keys are joined by monotone cubic Hermite splines. The slope at a key is 0 at the curve's ends and turning
-// points, and otherwise the harmonic mean of the slopes before and after it. So the curve never overshoots its keys.
+// Smooth keys are joined by monotone cubic Hermite splines. The slope at a key is 0 at turning points and at the ends
+// of a curve that is no cycle, and otherwise the harmonic mean of the slopes before and after it. So the curve never
+// overshoots its keys.
 
 namespace engine {
 

@@ -16,7 +16,7 @@ public:
     void Deactivate(Object& top);
     /// Registers a component that was added to an active object.
     void Add(Component& component);
-    /// Calls OnHidden and OnDestroyed. After that the tree is neither shown nor changed.
+    /// Calls OnHidden and OnDestroyed. After that the tree can neither be activated nor re-parented.
     void Remove(Object& top);
     /// Drops what was removed; call it before the components are deleted.
     void Forget();

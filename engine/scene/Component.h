@@ -58,11 +58,11 @@ public:
     void SetEnabled(bool enabled);
     /// Returns whether it is enabled, on an object that is active in a scene and not destroyed.
     bool Running() const;
-    /// Returns whether it is running and past OnStarted. Only such components get contacts, input and frames.
+    /// Returns whether it is running and past OnStarted. Only such components get contact, step and frame callbacks.
     bool Ready() const { return started_ && Running(); }
 
     /// Runs the routine at once up to its first pause. It ends silently when the object is hidden or
-    /// destroyed; on a hidden object it doesn't begin.
+    /// destroyed; on a hidden object it doesn't begin. Without an object it never resumes.
     void StartRoutine(Routine routine);
     void StopRoutines();
 

@@ -41,8 +41,8 @@ public:
     Object* Parent() const { return parent_ && !parent_->isScene_ ? parent_ : nullptr; }
     std::span<const std::unique_ptr<Object>> Children() const { return children_; }
     Object* Child(int index) const;
-    /// Passing null moves the object to the root of its scene. Does nothing if the parent is a descendant of this
-    /// object.
+    /// Passing null moves the object to the root of its scene. Does nothing if the parent is this object or one of its
+    /// descendants, or is in another world.
     void SetParent(Object* parent, bool keepWorldPlace = true);
     /// Appends a tree as the last child. If this object is active, the tree's OnCreated and OnShown run now.
     Object& Adopt(std::unique_ptr<Object> tree);
@@ -64,7 +64,6 @@ public:
         UpdatePlace();
         return place_;
     }
-    void SetPlacer(Placer* placer) { placer_ = placer; }
     Placer* GetPlacer() const { return placer_; }
 
     template <class T> T& Add() { return static_cast<T&>(AddComponent(ComponentTypeOf<T>())); }
@@ -74,11 +73,12 @@ public:
     /// Returns the first component of that class, base class or interface, or null.
     template <class T> T* Get() const;
     template <class T> T& GetOrAdd();
+    /// These three search the object itself too.
     template <class T> T* GetInParents() const;
     template <class T> T* GetBelow(bool hiddenToo = false) const;
     template <class T> std::vector<T*> GetAllBelow(bool hiddenToo = false) const;
 
-    /// Takes effect at the end of the frame.
+    /// Marks the tree as destroyed at once, and deletes it at the end of the frame.
     void Destroy();
     void DestroyAfter(float seconds);
     bool Destroyed() const override { return destroyed_; }

@@ -11,13 +11,14 @@
 //         co_await Seconds(0.3f);
 //         co_await Until([this] { return answer_.Ready(); });
 //         co_await ShowAward();          // another routine; if that fails, this one never resumes
-//         co_await request;              // or anything else that knows whether it is Ready(): a scene change
+//         co_await request;              // or anything else with a Ready(), such as a scene change
 //     }
 //     ...
 //     StartRoutine(Turn());
 //
-// It belongs to the component that starts it and ends silently with it. Seconds are game time. Take arguments by value:
-// references dangle after the first pause. Every pause but EndOfFrame resumes in a later frame.
+// It belongs to the component that starts it and ends silently when that component's object is hidden or destroyed.
+// Seconds are game time. Take arguments by value: references dangle after the first pause. Every pause but EndOfFrame
+// resumes in a later frame.
 
 namespace engine {
 

@@ -12,7 +12,7 @@
 //     auto panel = Resources::Load<Template>("Panels/Panel_Bag");
 //     if (panel) World::Current().Instance(panel->Root(), canvas);
 //
-// Everybody who loads it gets the same tree. It can be changed, and no callback ever runs in it.
+// Every Load returns the same tree. It can be changed, and no callback ever runs in it.
 //
 // The content compiler describes the tree as JSON, and Pack makes the file of it. Everything but the
 // name may be missing:

@@ -15,7 +15,7 @@
 // The world holds the open scene and runs its frames, the same way in the window, without a display
 // and in tests. One frame has twelve steps:
 //
-//    1 loaded scenes take over; focus lost and quit are told
+//    1 OnFocusLost and OnQuit; then loaded scenes are activated
 //    2 the frame's time is taken
 //    3 OnStarted, for each active component that lacks it (repeated before each input event, each
 //      physics step and step 6)
@@ -30,7 +30,7 @@
 //   12 destroyed objects are removed
 //
 // Within a step components go in order of their creation. What a step does beyond objects and
-// routines is the business of a System: contacts, tweens, the interface, the renderer.
+// routines is done by a System: contacts, tweens, the interface, the renderer.
 
 namespace engine {
 

@@ -11,7 +11,7 @@ namespace engine {
 /// the shadow of its Image.
 ///
 /// When it is not interactable it raises nothing, but still catches the click, and other listeners on the object get
-/// it. It is then drawn pressed and pale, unless it has colours for this state, as an open tab does. The text colour
+/// it. It is then drawn pressed, and also pale unless it has a `disabledColor` (an open tab has one). The text colour
 /// also applies to its descendants' texts.
 class Button final : public Component, public PointerHandler {
 public:

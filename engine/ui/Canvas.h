@@ -29,7 +29,7 @@ public:
     FIELDS(SortingCanvas, order)
 };
 
-/// Sets the opacity of its whole tree, and can disable its input.
+/// Multiplies the opacity of its whole tree, and can disable its input.
 class CanvasGroup final : public Component, public Colored {
 public:
     float opacity = 1;

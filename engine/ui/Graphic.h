@@ -47,7 +47,8 @@ public:
     FIELDS(Graphic, color, raycastTarget)
 
 protected:
-    /// The quads of one texture, relative to the lower left corner. The texture is null for plain colour.
+    /// The quads of one texture. Draw gives them relative to the lower left corner, and Paint moves them onto the
+    /// screen. The texture is null for plain colour.
     struct Layer {
         const Texture* texture = nullptr;
         std::vector<PaintedQuad> quads;

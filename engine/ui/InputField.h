@@ -34,7 +34,7 @@ public:
     Event<std::string> changed;
 
     const std::string& GetText() const { return text; }
-    /// Sets the text, without line breaks and cut to the limit.
+    /// Sets the text, without control characters and cut to the limit.
     void SetText(std::string_view wanted);
 
     void Focus();

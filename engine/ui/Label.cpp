@@ -9,6 +9,43 @@
 
 namespace engine {
 
+namespace {
+
+/// Where a laid-out text lies on the screen.
+struct Placement {
+    /// In clip space.
+    glm::vec4 middle;
+    /// The text's upper left corner, in screen units from the middle.
+    glm::vec2 upperLeft;
+    glm::vec2 clipSpacePerUnit;
+
+    glm::vec4 ToClipSpace(glm::vec2 corner) const {
+        return middle + glm::vec4((corner + upperLeft) * clipSpacePerUnit, 0, 0);
+    }
+};
+
+/// Centres a text on a projected point, and snaps it to whole pixels, where its glyphs are sharp.
+Placement CenterOn(const glm::vec4& middle, glm::vec2 size, float widthToHeight) {
+    const float pixelsPerUnit = Screen::PixelsPerUnit();
+    const glm::vec2 perUnit = 2.0f / glm::vec2(Screen::kHeight * widthToHeight, Screen::kHeight) * middle.w;
+    const glm::vec2 onScreen = (glm::vec2(middle) + middle.w) / perUnit;
+    const glm::vec2 corner = onScreen + glm::vec2(-size.x / 2, size.y / 2);
+    return {middle, glm::round(corner * pixelsPerUnit) / pixelsPerUnit - onScreen, perUnit};
+}
+
+void DrawGlyphs(RenderView& eye, const TextBlock::Run& run, const Placement& placement, float opacity) {
+    const TexturePlace sheet = eye.Pages().PlaceOf(*run.texture);
+    for (const PaintedQuad& quad : run.quads) {
+        const std::uint32_t color = quad.color.WithAlpha(quad.color.a * opacity).Premultiplied().Packed();
+        const auto texels = TexelsOf(quad.region);
+        Vertex* vertices = eye.Into().standing.AddQuad(sheet.source);
+        for (int i = 0; i < 4; ++i)
+            vertices[i] = {placement.ToClipSpace(quad.corners[i]), sheet.At(texels[i]), color, sheet.layer << 24};
+    }
+}
+
+} // namespace
+
 Label::Label() {
     color = {245 / 255.0f, 234 / 255.0f, 210 / 255.0f, 1};
 }
@@ -21,44 +58,29 @@ float Label::Order(const RenderView& eye) const {
     return Owner()->Place().Position().z - eye.Position().z;
 }
 
+void Label::LayOutIfChanged(const Font& font) const {
+    const Color solid = color.WithAlpha(1);
+    const float pixelsPerUnit = Screen::PixelsPerUnit();
+    const auto wanted = std::tie(text, size, outline, solid, pixelsPerUnit);
+    if (laid_ == wanted) return;
+    laid_ = wanted;
+    const TextStyle style{.size = size,
+                          .color = solid,
+                          .align = TextAlign::Center,
+                          .markup = false,
+                          .outline = outline,
+                          .outlineColor = {27 / 255.0f, 24 / 255.0f, 38 / 255.0f, 1}};
+    font.Layout(TextConversion::Apply(text), style, block_);
+}
+
 void Label::Draw(RenderView& eye) const {
     const auto& font = Text::CommonFont();
     const glm::vec4 middle = eye.Project(Owner()->Place().Position());
     if (!font || text.empty() || middle.w <= 0.1f) return;
 
-    const Color solid = color.WithAlpha(1);
-    const float pixelsPerUnit = Screen::PixelsPerUnit();
-    if (const auto wanted = std::tie(text, size, outline, solid, pixelsPerUnit); laid_ != wanted) {
-        laid_ = wanted;
-        font->Layout(TextConversion::Apply(text),
-                     {.size = size,
-                      .color = solid,
-                      .align = TextAlign::Center,
-                      .markup = false,
-                      .outline = outline,
-                      .outlineColor = {27 / 255.0f, 24 / 255.0f, 38 / 255.0f, 1}},
-                     block_);
-    }
-    const glm::vec2 perUnit = 2.0f / glm::vec2(Screen::kHeight * eye.WidthToHeight(), Screen::kHeight) * middle.w;
-    const glm::vec2 onScreen = (glm::vec2(middle) + middle.w) / perUnit;
-    // Glyphs are snapped to whole pixels, where they are sharp.
-    const glm::vec2 corner = onScreen + glm::vec2(-block_.size.x / 2, block_.size.y / 2);
-    const glm::vec2 upperLeft = glm::round(corner * pixelsPerUnit) / pixelsPerUnit - onScreen;
-    for (const auto& [texture, quads] : block_.runs) {
-        const TexturePlace place = eye.Pages().PlaceOf(*texture);
-        for (const PaintedQuad& quad : quads) {
-            const Color shown = quad.color.WithAlpha(quad.color.a * color.a);
-            const std::uint32_t packed =
-                Color{shown.r * shown.a, shown.g * shown.a, shown.b * shown.a, shown.a}.Packed();
-            const glm::vec4& region = quad.region;
-            const glm::vec2 texels[] = {
-                {region.x, region.w}, {region.x, region.y}, {region.z, region.y}, {region.z, region.w}};
-            Vertex* vertices = eye.Into().standing.AddQuad(place.source);
-            for (int i = 0; i < 4; ++i)
-                vertices[i] = {middle + glm::vec4((quad.corners[i] + upperLeft) * perUnit, 0, 0), place.At(texels[i]),
-                               packed, place.layer << 24};
-        }
-    }
+    LayOutIfChanged(*font);
+    const Placement placement = CenterOn(middle, block_.size, eye.WidthToHeight());
+    for (const TextBlock::Run& run : block_.runs) DrawGlyphs(eye, run, placement, color.a);
 }
 
 } // namespace engine

@@ -26,6 +26,8 @@ public:
     void Draw(RenderView& eye) const override;
 
 private:
+    void LayOutIfChanged(const Font& font) const;
+
     /// The values that the cached layout was made from.
     using Laid = std::tuple<std::string, float, float, Color, float>;
     mutable Laid laid_;

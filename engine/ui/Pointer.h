@@ -7,22 +7,22 @@
 
 #include <array>
 
-// Pointers (the mouse, fingers) speak to the objects of the interface. Any object can listen:
+// Pointers (the mouse, fingers) send events to the objects of the interface. Any object can listen:
 //
 //     object.GetOrAdd<PointerEvents>().On(PointerAction::Down).Add(*this, [this](const PointerEvent&) { Open(); });
 //
-// What happens to the topmost shown graphic under a pointer is told to the nearest object from there
-// upward that listens to this kind of thing. For one pointer it comes in this order:
+// An event starts at the topmost shown graphic under the pointer, and goes to the nearest object from there upward that
+// listens to its kind. For one pointer the events come in this order:
 //
 //     Down
 //     BeginDrag, once it has moved by 8 units, if somebody there listens to drags; then Drag
 //     Up
 //     Click, if it is still over the same listener and no drag has begun;
-//     or Drop, told to what lies under the pointer, if one has
+//     or Drop, sent to what lies under the pointer, if a drag has begun
 //     EndDrag
 //
-// Who got the Down gets the drag, Up and EndDrag wherever the pointer is, even if it was hidden or all
-// input shut off meanwhile. Listeners may hide or destroy whatever they run on.
+// The receivers of the drag, Up and EndDrag are chosen at Down. They get these events wherever the pointer is, even if
+// they were hidden or all input was shut off meanwhile. Listeners may hide or destroy whatever they run on.
 
 namespace engine {
 

@@ -61,16 +61,6 @@ void RectTransform::SetAnchoredPosition(glm::vec2 wanted) {
     position = wanted;
 }
 
-glm::vec2 RectTransform::LowerOffset() const {
-    BringUpToDate();
-    return position - Pivot() * (size_ - Space(Above()));
-}
-
-glm::vec2 RectTransform::UpperOffset() const {
-    BringUpToDate();
-    return position + (1.0f - Pivot()) * (size_ - Space(Above()));
-}
-
 void RectTransform::SetOffsets(glm::vec2 lower, glm::vec2 upper) {
     size = upper - lower;
     position = lower + Pivot() * size;

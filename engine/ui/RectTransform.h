@@ -66,7 +66,7 @@ public:
     static RectTransform& In(Object& object);
 
     glm::vec2 Size() const;
-    /// Sets the size, whatever the anchors. 0 means the content's size.
+    /// Sets the size, whatever the anchors. On an axis whose anchors coincide, 0 means the content's size.
     void SetSize(glm::vec2 size);
     glm::vec2 AnchoredPosition() const;
     void SetAnchoredPosition(glm::vec2 position);
@@ -76,10 +76,8 @@ public:
     glm::vec2 Pivot() const { return pivot.value_or((anchor.lower + anchor.upper) / 2.0f); }
     void SetPivot(glm::vec2 value) { pivot = value; }
 
-    /// These return the offset of the lower left corner from the lower anchor, and of the upper right from the upper.
-    glm::vec2 LowerOffset() const;
-    glm::vec2 UpperOffset() const;
-    /// With both offsets 0, the rectangle covers the space between its anchors.
+    /// Sets the offset of the lower left corner from the lower anchor, and of the upper right from the upper. With both
+    /// 0, the rectangle covers the space between its anchors.
     void SetOffsets(glm::vec2 lower, glm::vec2 upper);
 
     /// Bottom left, top left, top right, bottom right.
@@ -124,8 +122,8 @@ private:
     void MoveTo(glm::vec2 local, const ScreenPlace& above);
     /// Returns the rectangle's own size, given the space between its anchors.
     glm::vec2 OwnSize(glm::vec2 space) const;
-    /// Returns its size in a layout, which ignores anchors. With a width of 0 it picks its own, up to the limit if it
-    /// can.
+    /// Returns its size in a layout, which ignores anchors. With a width of 0 it uses its own width or, if that is 0
+    /// too, its content's up to the limit.
     glm::vec2 SizeInLayout(float width, float limit) const;
     /// Returns the content's size. Texts wrap at the width, unless it is 0.
     glm::vec2 ContentSize(float width) const;

@@ -15,7 +15,7 @@ public:
     Ref<RectTransform> content;
     bool horizontal = false;
     bool vertical = true;
-    /// The scroll bar, which covers the visible share of its parent's height.
+    /// The scroll bar, which covers the visible share of its parent's height. It is hidden while all content fits.
     Ref<RectTransform> bar;
 
     void OnFrame(float seconds) override;

@@ -26,7 +26,7 @@ private:
     std::vector<Ref<Toggle>> toggles_;
 };
 
-/// A switch. It belongs to its group, or else to the nearest one above it.
+/// A switch. It belongs to the group that it names, or else to the nearest one on its object or above it.
 ///
 ///     Toggle: {on: true, mark: Check}
 ///     Toggle: {onColor: paper, onTextColor: ink}

@@ -19,7 +19,8 @@ class GlobalGameData {
 public:
     static GlobalGameData& Instance();
 
-    /// Run it as a routine. The callback runs once, when all sheets are loaded.
+    /// Run it as a routine. The callback runs when all sheets are loaded; it doesn't if loading fails or was done
+    /// before.
     engine::Routine Init(std::function<void()> callback = {});
     bool CheckIsInited() const { return isInited_; }
     /// Does nothing: the tables are loaded once in a process.

@@ -19,7 +19,8 @@
 //
 //     StartRoutine(ResourceManager::_loadBundleAllAssets<BundleFile>(location, [](auto files) { ... }));
 //
-// The callback runs in a later frame. If there is no such bundle, the routine fails and never calls it.
+// The callback runs in a later frame, or at once for a cached asset. If there is no such bundle, the routine fails and
+// never calls it.
 
 namespace engine {
 class Object;

@@ -8,7 +8,7 @@
 //     if (const Monster_Monster* monster = Monster_Monster::GetData(30003)) ...
 //
 // A row is a plain record with one member a column, in the order of the table files. Rows are made
-// by loading and never change or move, so a pointer to one may be kept.
+// by loading and never change or move, so a pointer to one is valid until its sheet is released or read again.
 
 namespace game {
 

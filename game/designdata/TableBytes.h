@@ -27,7 +27,6 @@ public:
 
     std::uint8_t UInt8() { return Number<std::uint8_t>(); }
     std::uint16_t UInt16() { return Number<std::uint16_t>(); }
-    std::uint32_t UInt32() { return Number<std::uint32_t>(); }
     std::int32_t Int32() { return Number<std::int32_t>(); }
     float Float32() { return Number<float>(); }
     /// Reads a text and converts it to UTF-8.

@@ -110,7 +110,8 @@ struct UploadSaveReqMessage : RequestMessage<MsgType::MT_UPLOAD_SAVE_REQ> {
 
     UploadSaveReqMessage() = default;
     explicit UploadSaveReqMessage(const RegisterOrLoginResMessage& savedGame);
-    /// Copies the upload's fields into an account's record. The other fields stay unchanged.
+    /// Copies the upload's fields into an account's record. The record's other fields, and those that are null in the
+    /// upload, stay unchanged.
     void CopyTo(RegisterOrLoginResMessage& account) const;
 
     FIELDS_AFTER(BaseReqMessage, UploadSaveReqMessage, TimeStamp, UserID, CoinNum, DiamondNum, HaterCoinNum,

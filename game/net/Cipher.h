@@ -6,7 +6,7 @@
 
 // The one cipher of the game. It guards the messages between game and server, the saved game on the
 // device and the packaged maps: AES-128-CBC, written as Base64. The key comes from the settings and is
-// the same for all three, so that a save written here reads there.
+// the same for all three, so whoever changes it can no longer read the saved games on the device.
 
 namespace game {
 
@@ -42,7 +42,8 @@ public:
     std::optional<std::string> ProcessAfterReceive(std::string_view bytes) override { return std::string(bytes); }
 };
 
-/// Encrypts and decrypts texts in files. An encrypted one starts with a marker; any other is returned unchanged.
+/// Encrypts and decrypts texts in files. An encrypted text starts with a marker; Decrypt returns a text without it
+/// unchanged.
 class Encryptor {
 public:
     static std::optional<std::string> Encrypt(std::string_view text);

@@ -9,7 +9,7 @@ namespace game {
 /// Keeps connections by name. An operation on an unknown name does nothing and returns false, 0 or an empty value.
 class ConnectionManager {
 public:
-    /// Returns false if the name is taken. Only TCP is implemented: other types create no connection.
+    /// Returns false if the name is taken. Only TCP is implemented: other types create no connection, but return true.
     bool CreateConnection(const std::string& name, ConnectionType type, const std::string& host, int port);
     bool ConnectConnection(const std::string& name);
     void CloseConnection(const std::string& name);

@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// Decides when a persistent connection sends a heartbeat. After each one it waits for the reply.
+/// Decides when a persistent connection sends a heartbeat. NetMgr clears `enabled` after each one, and the reply sets
+/// it again.
 struct HeartBeatGenerator {
     static inline bool enabled = true;
 

@@ -29,13 +29,15 @@ public:
     /// Returns the reply to an incoming request. The game answers none.
     static std::optional<MessageWithType> Process(const MessageWithType&) { return std::nullopt; }
 
-    // Listeners for the messages that a persistent connection receives unasked. Any thread may subscribe.
+    // Listeners for the messages from a persistent connection that need no answer, replies included. Any thread may
+    // subscribe.
 
     /// A listener returns true if it has handled the message completely.
     using RespReceivedNotice = std::function<bool(const MessageWithType&)>;
     static engine::ListenerId AddListener(RespReceivedNotice listener);
     static void RemoveListener(engine::ListenerId id);
-    /// Passes a message to all listeners. The last one's result counts.
+    /// Passes a message to all listeners. A heartbeat reply then enables the next heartbeat, unless the last listener
+    /// returned true.
     static void ProcessMessageNeedNotResp(const MessageWithType& message);
 };
 

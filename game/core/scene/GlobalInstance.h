@@ -21,11 +21,14 @@ public:
     /// Saves, and schedules the new floor to be built in the next frame.
     void ChangeLevel(int oldLevel, int newLevel);
 
-    /// Snapshots the floor and the role, and writes the save file. If that fails, shows a tip and returns false.
+    /// Snapshots the floor and the role, and writes the save file. If that fails, shows a tip and returns false. Before
+    /// the first floor is built it writes nothing and returns true.
     bool Save();
-    /// Saves for what a player does often, such as buying. The disk may take until the next picture is presented.
+    /// Saves for what a player does often, such as buying. The file is flushed in the background, and is on the disk
+    /// before the next picture is presented.
     void SaveBeforeNextPicture();
-    /// Copies only the role's level, experience and HP into the saved game, and writes no file.
+    /// Copies the role's level, experience and HP into the saved game, and clears its battle in progress. Writes no
+    /// file.
     void SaveStatus();
     /// Sends the save file as it was last written. The outcome is shown as a tip or only logged.
     void UploadSaveToServer(bool showErrorTips);

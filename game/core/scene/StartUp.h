@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// The start-up states, from the first frame to the login screen. One runs in each frame, and repeats until it
-/// succeeds.
+/// The start-up states, from the first frame to the login screen. One runs in each frame. Loading and the server check
+/// repeat until they succeed; start-up stops at an update check that fails or finds an update.
 class StartUp {
 public:
     /// Runs the state's handler. Does nothing for the states after start-up.

@@ -55,7 +55,8 @@ public:
     static float GetHorizontalDistance(const glm::vec3& position1, const glm::vec3& position2);
     /// Returns a random point whose distance from the origin is between min and max.
     static glm::vec2 RandomAnnulus2(float min, float max);
-    /// Returns a random item other than the current one, which may be -1 for none. `items` must not be empty.
+    /// Returns a random item other than the current one, which may be -1 for none. `items` must not be empty; a single
+    /// item is always returned.
     static int RandomIdFromExcel(std::span<const int> items, int currentGemId);
     static bool IsContainInBoolArray(const std::vector<bool>& array, bool value);
 
@@ -70,7 +71,8 @@ public:
     /// Each path starts at its first "Assets", if it has one.
     static std::vector<std::string> GetPathInDictory(const std::string& dirPath, const std::string& postfix);
 
-    /// Pulses an image's alpha once in each interval. The caller advances and wraps the timer.
+    /// Pulses an image's alpha once in each interval, from `min` to halfway between `min` and `max`, and back. The
+    /// caller advances and wraps the timer.
     static void Bling(float interval, float timer, Image& image, const Color& color = {}, float min = 0.5f,
                       float max = 1);
 };

@@ -34,8 +34,8 @@ public:
     static std::shared_ptr<engine::Texture> GetNativeFile(const std::string& path);
     /// Returns the head of the signed-in player's role in that slot, or null if it has no picture.
     static std::shared_ptr<const engine::Sprite> GetPlayerHeadSprite(int index);
-    /// Lets a shown camera draw 85 x 85 pixels for one frame, and keeps a box of them (left, bottom, right, top) as
-    /// the head in that slot. Without a display or a signed-in player it writes nothing.
+    /// Lets a shown camera draw 85 x 85 pixels for one frame, and writes a box of them (left, bottom, right, top) to
+    /// the file of that slot's head. Without a display or a signed-in player it writes nothing.
     static engine::Routine CaptureHead(engine::Ref<engine::Camera> camera, glm::vec4 box, int index);
 };
 

@@ -26,7 +26,7 @@ private:
     float timer_ = 0;
 };
 
-/// Shows a text in that panel.
+/// Shows a text in the UITipPanel.
 void ShowTip(std::string tip);
 
 /// A floating tip. Several can be visible at once; popped ones are stacked below each other.

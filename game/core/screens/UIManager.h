@@ -15,7 +15,8 @@
 //     UIManager::Inst().ShowTipPanel(true, Localization::TEXT_SERVERSTOPPED());
 //     UIManager::Inst().expPanel->SetValue(10, 250);
 //
-// Each show operation takes true to show and false to hide; what else it takes is only read when it shows.
+// Each show operation takes true to show and false to hide; its other arguments matter only when it shows, except those
+// of the bag and of the diamond and coin store.
 // A panel finds its widgets in OnCreated. It may not use the UIManager there, nor in its first OnShown:
 // the others are still being made.
 
@@ -61,19 +62,19 @@ public:
     /// Fades the whole interface and disables its input.
     CanvasGroup* canvasGroup = nullptr;
 
-    // Returns the number of open windows that pause hunger. It counts calls of the show operations, not visibility: a
-    // window that is shown twice has to be hidden twice.
+    /// Returns the number of open windows that pause hunger. It counts calls of the show operations, not visibility: a
+    /// window that is shown twice has to be hidden twice.
 
     int UIOpenCnt() const { return uiOpenCnt_; }
     void SetUIOpenCnt(int count);
     void ChangeUIOpenCnt(bool isShow);
 
-    // Hides the exploration screen and every window that has a show operation.
+    /// Hides the exploration screen and every window that has a show operation, except the activity window.
 
     void HideAllUIPanels();
-    /// Shows the exploration screen and hides all windows.
+    /// Shows the exploration screen and hides the same windows. Then opens the revive dialog if the player's HP is 0.
     void Show();
-    /// Hides the exploration screen's panels while a window covers them, or shows them again.
+    /// Passing false hides the exploration screen's panels for a window that covers them; true shows them again.
     void UIBagPanelShow(bool show);
 
     // Questions, messages, tips. The labels are "√" and "×"; a question stays until a callback hides it.
@@ -154,7 +155,8 @@ public:
 
     /// Converts a world point to the interface's world space.
     glm::vec3 ConvertPos(const glm::vec3& pos) const;
-    /// Takes a point of the screen into the interface's own world, and returns where the main camera shows that point.
+    /// Converts a screen point to the interface's world space, and projects the result with the main camera. Despite
+    /// its name it returns a screen point, and is not the inverse of ConvertPos.
     glm::vec3 ConvertPosToWorld(const glm::vec3& pos) const;
 
     /// Shows a tip that removes itself. `posY` is relative to the middle of the screen.

@@ -26,7 +26,6 @@ struct Battle_Param : SheetRow<Battle_Param> {
     FIELDS(Battle_Param, ID, InjuryFree, Penetration, PenetrationFactor, Critical, AntiCritical, CriticalTime)
 };
 
-/// Growth of battle values.
 struct Battle_Growth : SheetRow<Battle_Growth> {
     int ID = 0;
     float Attack = 0, Armor = 0, HP = 0, Critical = 0, AntiCritical = 0, CriticalTime = 0, ArmorPenetration = 0;

@@ -54,7 +54,6 @@ struct InAppPurchase_Coin : SheetRow<InAppPurchase_Coin> {
     FIELDS(InAppPurchase_Coin, ID, NameTerm, Price, CoinNum, IconPath)
 };
 
-/// Products.
 struct InAppPurchase_Products : SheetRow<InAppPurchase_Products> {
     int ID = 0;
     std::string Name, Desc;

@@ -20,7 +20,7 @@ public:
     void GetLogPath(const std::string& logName) { m_logPath = logName + ".log.txt"; }
     /// Returns the errors and exceptions of the last run with all their lines, or nothing if there were none.
     std::optional<std::string> GetErrorOrExceptionLog() const;
-    /// Begins the file with a description of the device, and writes down whatever is logged from now on.
+    /// Begins the file with a description of the device, and from now on appends every message above level Log.
     void CreateLogFile();
     /// Names the file and begins it, without reading what the last run left.
     void InitWriter(const std::string& logName);

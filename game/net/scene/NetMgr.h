@@ -6,8 +6,8 @@
 
 namespace game {
 
-/// Moves messages between the queues and the persistent connection once a frame, and sends heartbeats. It is idle until
-/// InitNetwork has been called and "TCPCON" is connected.
+/// Moves messages between the queues and the persistent connection once a frame, and sends heartbeats. Nothing is sent
+/// or received until InitNetwork has been called and "TCPCON" is connected.
 class NetMgr final : public Component {
 public:
     static constexpr const char* TCPCON_NAME = "TCPCON";

@@ -12,6 +12,7 @@ enum class SignedInTo { Nowhere, Naming, Roles, Game };
 
 /// Installs the device's saved game, or the server's if that is newer. A file that is damaged or belongs to another
 /// server's player is renamed and kept. Returns Nowhere, with no saved game installed, if none can be used or written.
+/// For an account without a name it installs nothing and returns Naming.
 SignedInTo SettleSavedGame(const RegisterOrLoginResMessage& account);
 
 /// Returns whether the text is a name, an at sign, and at least two labels joined by dots.

@@ -46,7 +46,7 @@ public:
     virtual std::string AccessToken(int) const { return ""; }
 
     static SocialService& Current();
-    /// Passing null restores the service that does nothing.
+    /// Passing null restores this stand-in.
     static void Use(std::shared_ptr<SocialService> service);
 };
 

@@ -6,7 +6,7 @@
 #include "game/net/scene/ShareManager.h"
 #include "game/records/Avatar.h"
 
-// How an achievement is shared: a card with the player's name is photographed, and the picture goes to a
+// How an achievement is shared: a card with the player's name is captured as a picture, and the picture goes to a
 // platform of the player's choice.
 
 namespace game {

@@ -7,7 +7,8 @@
 
 namespace game {
 
-/// The settings. Changes apply at once, and are stored when the panel is closed.
+/// The settings. Changes apply at once, and are stored when the panel is closed, or when the game loses the focus or
+/// quits while it is open.
 class UIAboutPanel final : public Component {
 public:
     /// Raised with true when the music or the sound is switched off.
