@@ -179,7 +179,8 @@ void UIRegisterOrLoginPanel::EnterWith(std::shared_ptr<RegisterOrLoginResMessage
 // The reply over TCP
 
 UIRegisterOrLoginPanel::~UIRegisterOrLoginPanel() {
-    MessageProcessor::RemoveListener(replyListener_);
+    // The template's copy never listens, and is destroyed at exit, when the list of listeners may be gone.
+    if (replyListener_ != 0) MessageProcessor::RemoveListener(replyListener_);
 }
 
 void UIRegisterOrLoginPanel::AwaitLoginReply(int msgID) {
