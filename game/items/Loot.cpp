@@ -6,7 +6,8 @@
 
 #include <algorithm>
 
-namespace game::inline Utils {
+namespace game {
+inline namespace Utils {
 
 void TuneEquipProbability(std::vector<IDProbabilityPair>& loot) {
     std::map<int, std::vector<IDProbabilityPair*>> byQuality;
@@ -41,4 +42,5 @@ void TuneReturnCardProbability(std::vector<IDProbabilityPair>& loot) {
     for (IDProbabilityPair& entry : loot) entry.P += chance / float(loot.size());
 }
 
-} // namespace game::inline Utils
+} // namespace Utils
+} // namespace game

@@ -9,7 +9,8 @@
 #include <algorithm>
 #include <limits>
 
-namespace game::inline Utils {
+namespace game {
+inline namespace Utils {
 
 static int& Balance(GameProgressData& savedGame, CurrencyType currency) {
     switch (currency) {
@@ -84,4 +85,5 @@ void AddBalance(CurrencyType currency, int delta) {
     News().BalanceChanged.Raise();
 }
 
-} // namespace game::inline Utils
+} // namespace Utils
+} // namespace game

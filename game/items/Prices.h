@@ -12,7 +12,8 @@ namespace game {
 struct GameProgressData;
 }
 
-namespace game::inline Utils {
+namespace game {
+inline namespace Utils {
 
 struct Price {
     CurrencyType currency = CurrencyType::CT_COIN;
@@ -41,4 +42,5 @@ void AddBalance(CurrencyType currency, int delta);
 /// Sets the coins and diamonds that a new account begins with.
 void SetStartingBalances(GameProgressData& savedGame);
 
-} // namespace game::inline Utils
+} // namespace Utils
+} // namespace game

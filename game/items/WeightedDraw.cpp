@@ -4,7 +4,8 @@
 
 #include <algorithm>
 
-namespace game::inline Utils {
+namespace game {
+inline namespace Utils {
 
 int RandomAmongList(const std::vector<IDProbabilityPair>& list, bool enableEmpty) {
     if (list.empty()) return -1;
@@ -29,4 +30,5 @@ std::vector<int> RandomAmongList(std::vector<int> list, int num) {
     return drawn;
 }
 
-} // namespace game::inline Utils
+} // namespace Utils
+} // namespace game

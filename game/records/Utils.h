@@ -7,7 +7,8 @@
 // `Utils` is the inline namespace of the helpers that all subjects share. The others stand with their subject: prices,
 // loot and weighted draws in game/items, GetMD5 in game/net/Cipher.h, HurtPlayer in exploration's Death.h.
 
-namespace game::inline Utils {
+namespace game {
+inline namespace Utils {
 
 /// Returns the seconds since 1970-01-01 00:00 UTC.
 inline int GetTimestamp() {
@@ -19,4 +20,5 @@ inline engine::DateTime FromTimestamp(int timestamp) {
     return engine::Clock::LocalTime(timestamp);
 }
 
-} // namespace game::inline Utils
+} // namespace Utils
+} // namespace game
