@@ -11,6 +11,7 @@
 #include <pwd.h>
 #include <sys/stat.h>
 #include <unistd.h>
+#include <utility>
 
 namespace engine {
 
@@ -19,8 +20,13 @@ namespace {
 constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
 
 std::filesystem::path chosenFolder;
-/// Its destructor waits, so a program that exits finishes the write.
-thread_local std::future<bool> backgroundFlush;
+/// A plain pointer, because destructors of static objects still use files after a thread's own objects are destroyed.
+thread_local std::future<bool>* backgroundFlush = nullptr;
+
+/// Destroying the future waits for the flush.
+std::unique_ptr<std::future<bool>> TakeBackgroundFlush() {
+    return std::unique_ptr<std::future<bool>>(std::exchange(backgroundFlush, nullptr));
+}
 
 std::filesystem::path DefaultFolder() {
     constexpr const char* name = "quillfen";
@@ -147,12 +153,13 @@ bool Files::Write(std::string_view name, std::string_view content, unsigned opti
     auto aside = MakeFolderOf(path) ? WriteAside(path, content, options) : nullptr;
     if (!aside) return GiveUpWriting(path);
     if (!(options & FlushInBackground)) return FlushAndRename(std::move(aside), path);
-    backgroundFlush = std::async(std::launch::async, FlushAndRename, std::move(aside), path);
+    [[maybe_unused]] static const int finishesAtExit = std::atexit([] { TakeBackgroundFlush(); });
+    backgroundFlush = new std::future(std::async(std::launch::async, FlushAndRename, std::move(aside), path));
     return true;
 }
 
 void Files::FinishWriting() {
-    if (backgroundFlush.valid() && !backgroundFlush.get()) FlushFailed().Raise();
+    if (const auto flush = TakeBackgroundFlush(); flush && !flush->get()) FlushFailed().Raise();
 }
 
 Event<>& Files::FlushFailed() {
