@@ -158,8 +158,11 @@ bool Files::Write(std::string_view name, std::string_view content, unsigned opti
     return true;
 }
 
-void Files::FinishWriting() {
-    if (const auto flush = TakeBackgroundFlush(); flush && !flush->get()) FlushFailed().Raise();
+bool Files::FinishWriting() {
+    const auto flush = TakeBackgroundFlush();
+    if (!flush || flush->get()) return true;
+    FlushFailed().Raise();
+    return false;
 }
 
 Event<>& Files::FlushFailed() {

@@ -42,8 +42,8 @@ public:
     /// Does nothing if there is no such file.
     static void Delete(std::string_view name);
 
-    /// Waits for the background flush that this thread has started, if there is one.
-    static void FinishWriting();
+    /// Waits for the background flush that this thread has started, if there is one. Returns false if it failed.
+    static bool FinishWriting();
     static Event<>& FlushFailed();
 };
 

@@ -221,10 +221,9 @@ void Display::Show() {
     parts_->Send();
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     parts_->DrawPicture(Screen::PictureCorner());
-    // The picture may tell the player that something is saved.
     glFlush();
-    Files::FinishWriting();
-    SDL_GL_SwapWindow(parts_->window);
+    // The picture may tell the player that something is saved. If that failed, it is dropped: the next one says so.
+    if (Files::FinishWriting()) SDL_GL_SwapWindow(parts_->window);
 }
 
 std::shared_ptr<Texture> Display::Picture() {

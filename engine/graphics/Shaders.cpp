@@ -119,12 +119,12 @@ void Shaders::UseSolid() const {
 
 void Shaders::UseWaving(const Waving& waving, float screenHeight) const {
     const TexturePlace& place = waving.place;
-    const Color& color = waving.color;
+    const Color color = waving.color.Premultiplied();
     glUseProgram(waving_);
     glUniform4f(place_, place.offset.x, place.offset.y, place.scale.x, place.scale.y);
     glUniform2f(repeat_, static_cast<float>(place.layer), waving.repeat / screenHeight);
     glUniform2f(shift_, waving.shift.x, waving.shift.y);
-    glUniform4f(color_, color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+    glUniform4f(color_, color.r, color.g, color.b, color.a);
     glUniform1f(blend_, waving.blend);
 }
 

@@ -58,7 +58,7 @@ TEST(Files, ABackgroundFlushEndsBeforeTheNextOperationAndTellsItsFailure) {
     // No file can take the place of a folder, which shows only at the renaming.
     std::filesystem::create_directory(folder.Path() / "Folder");
     EXPECT_TRUE(Files::Write("Folder", "text", Files::FlushInBackground));
-    Files::FinishWriting();
+    EXPECT_FALSE(Files::FinishWriting());
     EXPECT_EQ(failures, 1);
     Files::FlushFailed().Remove(listener);
 }
