@@ -7,11 +7,9 @@
 #include <cstdlib>
 #include <cstring>
 #include <fcntl.h>
-#include <future>
 #include <pwd.h>
 #include <sys/stat.h>
 #include <unistd.h>
-#include <utility>
 
 namespace engine {
 
@@ -20,13 +18,6 @@ namespace {
 constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
 
 std::filesystem::path chosenFolder;
-/// A plain pointer, because destructors of static objects still use files after a thread's own objects are destroyed.
-thread_local std::future<bool>* backgroundFlush = nullptr;
-
-/// Destroying the future waits for the flush.
-std::unique_ptr<std::future<bool>> TakeBackgroundFlush() {
-    return std::unique_ptr<std::future<bool>>(std::exchange(backgroundFlush, nullptr));
-}
 
 std::filesystem::path DefaultFolder() {
     constexpr const char* name = "quillfen";
@@ -42,7 +33,6 @@ std::filesystem::path DefaultFolder() {
 
 /// Returns an empty path, and logs an error, for a name that would leave the folder.
 std::filesystem::path PathOf(std::string_view name) {
-    Files::FinishWriting();
     if (IsResourcePath(name)) return Files::Folder() / name;
     Log::Error("\"{0}\" is no name for a file of the game", name);
     return {};
@@ -102,30 +92,11 @@ private:
     int number_;
 };
 
-std::filesystem::path AsideOf(const std::filesystem::path& path) {
-    return path.string() + ".new";
-}
-
-/// Logs why the last call to the system failed, removes the temporary file and returns false.
-bool GiveUpWriting(const std::filesystem::path& path) {
-    Log::Print(LogLevel::Warning, Format("{0} can't be written: {1}", path.string(), std::strerror(errno)));
-    unlink(AsideOf(path).c_str());
-    return false;
-}
-
-/// Returns the temporary file, still open and not yet flushed, or null.
-std::unique_ptr<Descriptor> WriteAside(const std::filesystem::path& path, std::string_view content, unsigned options) {
+bool WriteAside(const std::filesystem::path& aside, std::string_view content, unsigned options) {
     const mode_t mode = options & Files::OwnerOnly ? 0600 : 0644;
-    auto file = std::make_unique<Descriptor>(AsideOf(path), O_WRONLY | O_CREAT | O_TRUNC, mode);
+    const Descriptor file(aside, O_WRONLY | O_CREAT | O_TRUNC, mode);
     const std::string_view mark = options & Files::ByteOrderMark ? kByteOrderMark : "";
-    return file->Open() && file->Allow(mode) && file->Write(mark) && file->Write(content) ? std::move(file) : nullptr;
-}
-
-bool FlushAndRename(std::unique_ptr<Descriptor> aside, const std::filesystem::path& path) {
-    if (!aside->Flush() || rename(AsideOf(path).c_str(), path.c_str()) != 0) return GiveUpWriting(path);
-    const Descriptor folder(path.parent_path(), O_RDONLY | O_DIRECTORY);
-    if (folder.Open()) folder.Flush();
-    return true;
+    return file.Open() && file.Allow(mode) && file.Write(mark) && file.Write(content) && file.Flush();
 }
 
 } // namespace
@@ -134,7 +105,6 @@ std::filesystem::path Files::Folder() {
     return chosenFolder.empty() ? DefaultFolder() : chosenFolder;
 }
 void Files::SetFolder(std::filesystem::path folder) {
-    FinishWriting();
     chosenFolder = std::move(folder);
 }
 
@@ -150,24 +120,15 @@ std::optional<std::string> Files::Read(std::string_view name) {
 bool Files::Write(std::string_view name, std::string_view content, unsigned options) {
     const std::filesystem::path path = PathOf(name);
     if (path.empty()) return false;
-    auto aside = MakeFolderOf(path) ? WriteAside(path, content, options) : nullptr;
-    if (!aside) return GiveUpWriting(path);
-    if (!(options & FlushInBackground)) return FlushAndRename(std::move(aside), path);
-    [[maybe_unused]] static const int finishesAtExit = std::atexit([] { TakeBackgroundFlush(); });
-    backgroundFlush = new std::future(std::async(std::launch::async, FlushAndRename, std::move(aside), path));
-    return true;
-}
-
-bool Files::FinishWriting() {
-    const auto flush = TakeBackgroundFlush();
-    if (!flush || flush->get()) return true;
-    FlushFailed().Raise();
+    const std::filesystem::path aside = path.string() + ".new";
+    if (MakeFolderOf(path) && WriteAside(aside, content, options) && rename(aside.c_str(), path.c_str()) == 0) {
+        const Descriptor folder(path.parent_path(), O_RDONLY | O_DIRECTORY);
+        if (folder.Open()) folder.Flush();
+        return true;
+    }
+    Log::Print(LogLevel::Warning, Format("{0} can't be written: {1}", path.string(), std::strerror(errno)));
+    unlink(aside.c_str());
     return false;
-}
-
-Event<>& Files::FlushFailed() {
-    static Event<> event;
-    return event;
 }
 
 bool Files::Append(std::string_view name, std::string_view content) {

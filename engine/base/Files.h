@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/base/Event.h"
-
 #include <filesystem>
 #include <optional>
 #include <string>
@@ -12,10 +10,6 @@
 //
 // Writing is atomic: the new content goes to a temporary file, which is flushed to the disk and then renamed. So
 // neither a crash nor a full disk destroys the old content.
-//
-// Flushing takes most of a write's time, so it can go on in the background while the frame is drawn. Neither the player
-// nor the server may see the effect of such a write before it is on the disk. So FinishWriting is called before a
-// picture is presented, before an HTTP request starts, and by every file operation below.
 
 namespace engine {
 
@@ -26,8 +20,6 @@ public:
         ByteOrderMark = 1,
         /// Only the user who owns the file may read it.
         OwnerOnly = 2,
-        /// Write returns once the system has the bytes. If flushing them fails later, FlushFailed is raised.
-        FlushInBackground = 4,
     };
 
     static std::filesystem::path Folder();
@@ -41,10 +33,6 @@ public:
     static bool Rename(std::string_view from, std::string_view to);
     /// Does nothing if there is no such file.
     static void Delete(std::string_view name);
-
-    /// Waits for the background flush that this thread has started, if there is one. Returns false if it failed.
-    static bool FinishWriting();
-    static Event<>& FlushFailed();
 };
 
 } // namespace engine

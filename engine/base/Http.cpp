@@ -1,7 +1,5 @@
 #include "engine/base/Http.h"
 
-#include "engine/base/Files.h"
-
 #include <curl/curl.h>
 
 namespace engine {
@@ -13,7 +11,7 @@ struct HttpRequest::Exchange {
     Exchange& operator=(const Exchange&) = delete;
 
     void SetBody(std::string text);
-    void Start();
+    void Start() { curl_multi_add_handle(all, one); }
     void GetOn();
 
     CURLM* all;
@@ -59,11 +57,6 @@ void HttpRequest::Exchange::SetBody(std::string text) {
     curl_easy_setopt(one, CURLOPT_HTTPHEADER, headers);
     curl_easy_setopt(one, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(body.size()));
     curl_easy_setopt(one, CURLOPT_POSTFIELDS, body.data());
-}
-
-void HttpRequest::Exchange::Start() {
-    Files::FinishWriting();
-    curl_multi_add_handle(all, one);
 }
 
 std::size_t HttpRequest::Exchange::Take(const char* bytes, std::size_t, std::size_t count, void* exchange) {

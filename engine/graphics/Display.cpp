@@ -1,6 +1,5 @@
 #include "engine/graphics/Display.h"
 
-#include "engine/base/Files.h"
 #include "engine/graphics/CanvasPainter.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/Shaders.h"
@@ -221,9 +220,7 @@ void Display::Show() {
     parts_->Send();
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     parts_->DrawPicture(Screen::PictureCorner());
-    glFlush();
-    // The picture may tell the player that something is saved. If that failed, it is dropped: the next one says so.
-    if (Files::FinishWriting()) SDL_GL_SwapWindow(parts_->window);
+    SDL_GL_SwapWindow(parts_->window);
 }
 
 std::shared_ptr<Texture> Display::Picture() {

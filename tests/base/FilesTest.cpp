@@ -46,23 +46,6 @@ TEST(Files, AFailedWriteKeepsTheOldContent) {
     EXPECT_FALSE(Files::Write("../Save", "new"));
 }
 
-TEST(Files, ABackgroundFlushEndsBeforeTheNextOperationAndTellsItsFailure) {
-    TestFolder folder;
-    int failures = 0;
-    const ListenerId listener = Files::FlushFailed().Add([&] { ++failures; });
-    EXPECT_TRUE(Files::Write("Save", "first", Files::FlushInBackground));
-    EXPECT_TRUE(Files::Write("Save", "second", Files::FlushInBackground));
-    EXPECT_EQ(Files::Read("Save"), "second");
-    EXPECT_EQ(failures, 0);
-
-    // No file can take the place of a folder, which shows only at the renaming.
-    std::filesystem::create_directory(folder.Path() / "Folder");
-    EXPECT_TRUE(Files::Write("Folder", "text", Files::FlushInBackground));
-    EXPECT_FALSE(Files::FinishWriting());
-    EXPECT_EQ(failures, 1);
-    Files::FlushFailed().Remove(listener);
-}
-
 TEST(Files, ResourcePathsStayBelowTheirFolder) {
     for (const char* path : {"Sprites/BagUI/Knife", "a.b"}) EXPECT_TRUE(IsResourcePath(path)) << path;
     for (const char* path : {"", "/etc", "../a", "a/../../b", "a\\b"}) EXPECT_FALSE(IsResourcePath(path)) << path;

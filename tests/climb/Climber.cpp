@@ -111,22 +111,23 @@ bool Climber::WaitFor(const std::function<bool()>& condition, float seconds) {
     return condition();
 }
 
+/// Each file that is written takes its place in the game's folder by renaming, which changes the folder's time.
+static std::filesystem::file_time_type LastWrite() {
+    return std::filesystem::last_write_time(Files::Folder());
+}
+
 void Climber::TimeFrame() {
     const bool wasHidden = IsBehindFadeOrLoading();
+    const auto lastWrite = LastWrite();
     const auto start = std::chrono::steady_clock::now();
-    const auto elapsed = [start] {
-        return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
-    };
     tour.Frame();
-    const double worked = elapsed();
-    // In a window, the disk flushes a save while the picture is drawn.
-    Files::FinishWriting();
-    const double took = elapsed();
+    const double took = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+    const bool saved = LastWrite() != lastWrite;
 
     FrameTimes& times = record.frameTimes;
     ++times.frames;
-    times.notQuick += worked >= FrameTimes::kQuickMilliseconds;
-    times.notQuickWithFlush += took >= FrameTimes::kQuickMilliseconds;
+    times.saving += saved;
+    times.notQuick += !saved && took >= FrameTimes::kQuickMilliseconds;
     if (wasHidden || IsBehindFadeOrLoading()) return;
     times.longest = std::max(times.longest, took);
     if (took > FrameTimes::kLongestMilliseconds) Note(Format("a frame took {0} ms", int(took)));

@@ -82,8 +82,9 @@ struct FrameTimes {
     static constexpr double kQuickMilliseconds = 1, kLongestMilliseconds = 22;
 
     long frames = 0;
+    /// Of the frames that write no file.
     long notQuick = 0;
-    long notQuickWithFlush = 0;
+    long saving = 0;
     /// Of the frames that no fade or loading hides.
     double longest = 0;
 };

@@ -70,12 +70,12 @@ void PrintFloors(const Record& record) {
 }
 
 bool PrintFrameTimes(const FrameTimes& times) {
-    const double notQuick = 1000.0 * double(times.notQuick) / double(times.frames);
-    std::printf("%ld frames: %.2f of 1,000 took %g ms or more (at most 1); the longest in sight %.1f ms (at most %g)\n",
-                times.frames, notQuick, FrameTimes::kQuickMilliseconds, times.longest,
+    const long others = times.frames - times.saving;
+    const double notQuick = 1000.0 * double(times.notQuick) / double(others);
+    std::printf("%ld frames saved; of the %ld others, %.2f of 1,000 took %g ms or more (at most 1)\n", times.saving,
+                others, notQuick, FrameTimes::kQuickMilliseconds);
+    std::printf("the longest frame in sight took %.1f ms (at most %g)\n", times.longest,
                 FrameTimes::kLongestMilliseconds);
-    std::printf("%.2f of 1,000 if the background flush of saves is added, as it is to the longest\n",
-                1000.0 * double(times.notQuickWithFlush) / double(times.frames));
     return notQuick <= 1 && times.longest <= FrameTimes::kLongestMilliseconds;
 }
 

@@ -66,17 +66,6 @@ TEST_F(NothingLostTest, ASaveThatFailsIsToldAndTheNextOneTriesAgain) {
     EXPECT_EQ(OnTheDisk()->CoinNum, 2);
 }
 
-TEST_F(NothingLostTest, AFlushThatFailsInTheBackgroundIsTold) {
-    Play("save hall");
-    // With a folder in the file's place, only the last step fails: the renaming.
-    DeleteUserSaveFile(SavedGame().UserID);
-    std::filesystem::create_directory(folder.Path() / Format("Save_{0}", SavedGame().UserID));
-    GlobalInstance::Instance()->SaveBeforeNextPicture();
-    EXPECT_EQ(ShownTip(), "");
-    ReqSysMessage();
-    EXPECT_EQ(ShownTip(), LocalizationMgr::Get("TEXT_SAVEFAILED"));
-}
-
 TEST_F(NothingLostTest, WhatANoticePaysIsOnTheDiskAndOnTheServer) {
     Play("save hall; coins 1");
     RewardHaterFinishedNotificationInfo bounty;

@@ -71,7 +71,7 @@ void UIBattleSettlementPanel::OnOKButtonClick() {
     CreditRewards();
     UIManager::Inst().ShowBattleSettlementPanel(false);
     ReceiveItem(won);
-    GlobalInstance::Instance()->SaveBeforeNextPicture();
+    GlobalInstance::Instance()->Save();
 }
 
 } // namespace game

@@ -156,14 +156,13 @@ void TellSaveFailed() {
     News().Tip.Raise(LocalizationMgr::Get("TEXT_SAVEFAILED"));
 }
 
-bool SaveToUserSaveFile(int userID, OnDisk when) {
+bool SaveToUserSaveFile(int userID) {
     GameProgressData* savedGame = GameProgressData::Instance();
     if (!savedGame) return false;
     savedGame->TimeStamp = GetTimestamp();
     const auto record = ToRegisterOrLoginResMessage(*savedGame);
     const auto content = record ? Encryptor::Encrypt(ToJson(*record)) : std::nullopt;
-    const unsigned flush = when == OnDisk::AtOnce ? Files::Plain : Files::FlushInBackground;
-    if (content && Files::Write(FileName(userID), *content, Files::ByteOrderMark | flush)) return true;
+    if (content && Files::Write(FileName(userID), *content, Files::ByteOrderMark)) return true;
     TellSaveFailed();
     return false;
 }

@@ -8,12 +8,9 @@
 
 namespace game {
 
-/// When a save has to be on the disk. Waiting only for the next picture lets the disk work while the frame is drawn.
-enum class OnDisk { AtOnce, BeforeNextPicture };
-
 /// Writes the installed saved game, stamped with the time. When that fails, the old file stays whole and
 /// the player gets a tip.
-bool SaveToUserSaveFile(int userID, OnDisk when = OnDisk::AtOnce);
+bool SaveToUserSaveFile(int userID);
 /// Reads the file and installs its saved game. A file that can't be read or deciphered changes nothing; one with
 /// invalid content leaves no saved game installed.
 bool LoadFromUserSaveFile(int userID);

@@ -1,6 +1,5 @@
 #include "game/core/scene/GlobalInstance.h"
 
-#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Random.h"
@@ -96,10 +95,6 @@ void GlobalInstance::OnStarted() {
     Status() = GameStatus::GS_START;
     if (cameraBackground) cameraBackground->SetActive(false);
     ListenToNews(*this);
-    Files::FlushFailed().Add(*this, [this] {
-        isFileOutdated_ = true;
-        TellSaveFailed();
-    });
     WWWMgr::SetWaitCallback([busy = Ref<UIBusyPanel>(UIManager::Inst().busyPanel)] {
         if (busy) busy->AnimateAndRedraw(0.1f);
     });
@@ -131,8 +126,6 @@ void GlobalInstance::OnFrame(float) {
 
 void GlobalInstance::OnFocusLost() {
     if (canSave_) Save();
-    // A background flush may still fail, and leave the file outdated.
-    Files::FinishWriting();
     if (!isFileOutdated_) UploadSaveToServer(false);
 }
 
@@ -318,26 +311,18 @@ static std::vector<ItemPointer> ItemsWithoutPlace() {
 }
 
 /// The file has no field for an item that waits, so it holds it in the storage. In the running game it goes on waiting.
-static bool WriteWithWaitingItems(GameProgressData& savedGame, OnDisk when) {
+static bool WriteWithWaitingItems(GameProgressData& savedGame) {
     const ItemPlace storage = Inventory(savedGame).Storage();
     std::vector<GridIndex> borrowed;
     for (const ItemPointer& item : ItemsWithoutPlace())
         if (const auto cell = storage.FindFirstEmptyGrid()) storage.At(borrowed.emplace_back(*cell)) = item;
-    const bool isWritten = SaveToUserSaveFile(savedGame.UserID, when);
+    const bool isWritten = SaveToUserSaveFile(savedGame.UserID);
     for (const GridIndex cell : borrowed) storage.At(cell) = nullptr;
     return isWritten;
 }
 
-bool GlobalInstance::Save() {
-    return Save(OnDisk::AtOnce);
-}
-
-void GlobalInstance::SaveBeforeNextPicture() {
-    Save(OnDisk::BeforeNextPicture);
-}
-
 /// Outside of play, as on the role screen, the saved floor is dropped.
-bool GlobalInstance::Save(OnDisk when) {
+bool GlobalInstance::Save() {
     if (!IsInBuilding()) return true;
     Log::Info("Save");
     UIManager::Inst().battleSettlementPanel->CreditRewards();
@@ -354,7 +339,7 @@ bool GlobalInstance::Save(OnDisk when) {
         savedGame.DoorDatas.clear();
         savedGame.VisitedRoomIDs.clear();
     }
-    isFileOutdated_ = !WriteWithWaitingItems(savedGame, when);
+    isFileOutdated_ = !WriteWithWaitingItems(savedGame);
     return !isFileOutdated_;
 }
 

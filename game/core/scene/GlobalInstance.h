@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/scene/Object.h"
-#include "game/core/save/SaveFile.h"
 #include "game/core/scene/StartUp.h"
 
 // The application object of the main scene: it runs the state machine, changes floors, and saves the game.
@@ -24,9 +23,6 @@ public:
     /// Snapshots the floor and the role, and writes the save file. If that fails, shows a tip and returns false. Before
     /// the first floor is built it writes nothing and returns true.
     bool Save();
-    /// Saves for what a player does often, such as buying. The file is flushed in the background, and is on the disk
-    /// before the next picture is presented.
-    void SaveBeforeNextPicture();
     /// Copies the role's level, experience and HP into the saved game, and clears its battle in progress. Writes no
     /// file.
     void SaveStatus();
@@ -42,7 +38,6 @@ public:
     FIELDS(GlobalInstance, cameraBackground)
 
 private:
-    bool Save(OnDisk when);
     void Init();
     void InitRole();
     void InitLevel();

@@ -24,7 +24,7 @@ void UILevelUpPanel::LevelUp() {
     UIManager::Inst().JudgeBattleNewGuideProgress();
     GameProgressData::Instance()->TutorialFlagData[TutorialFlag::TF_LEVELUP] = true;
     scene.PlayPlayerSFX(scene.audioLevelup, false);
-    GlobalInstance::Instance()->SaveBeforeNextPicture();
+    GlobalInstance::Instance()->Save();
 }
 
 } // namespace game

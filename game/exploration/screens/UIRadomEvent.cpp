@@ -22,7 +22,7 @@ REGISTER_COMPONENTS(SingleChoice, RadomEventPanel, UIRadomEvent)
 static void SettleAndSave(const Ref<RadomEventBox>& source) {
     if (!source) return;
     source->Settle();
-    GlobalInstance::Instance()->SaveBeforeNextPicture();
+    GlobalInstance::Instance()->Save();
 }
 
 static void PresentItem(const EventSettlement& settlement, const Ref<RadomEventBox>& source) {

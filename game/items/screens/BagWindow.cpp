@@ -25,7 +25,7 @@ void CloseBagWindow() {
 void SavePurchase() {
     // The save stores the battle power, which an upgrade may just have changed.
     BagWindow().UpdatePlayerInfo();
-    GlobalInstance::Instance()->SaveBeforeNextPicture();
+    GlobalInstance::Instance()->Save();
 }
 
 void ShowBagMessage(const std::string& text) {

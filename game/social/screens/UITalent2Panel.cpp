@@ -163,7 +163,7 @@ void UITalent2Panel::OnOperationButtonClick() {
         UpdateRedPoints();
         CurrentIconArea->Init(*talents);
         UpdateInfo();
-        GlobalInstance::Instance()->SaveBeforeNextPicture();
+        GlobalInstance::Instance()->Save();
         const auto* tip = currentTalentIcon->Owner()->Get<ITipTrigger>();
         if (tip && tip->GetTipID() != -1) ui.ShowTipWithTextAndImagePanel(true, tip->GetTipID());
     }
@@ -191,7 +191,7 @@ void UITalent2Panel::ResetTalentPoints() {
     UpdateTalentPoint();
     ShowIconArea(talentToggleControl->Category());
     UpdateRedPoints();
-    GlobalInstance::Instance()->SaveBeforeNextPicture();
+    GlobalInstance::Instance()->Save();
 }
 
 } // namespace game
