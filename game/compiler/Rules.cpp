@@ -92,6 +92,9 @@ std::string FindMistake(const BuffInfoInfo& words) {
     return Ends(words.ToBuffInfo(0)) ? "" : "the battle would wait for this buff without end";
 }
 
+constexpr std::string_view kDespairKills =
+    "it can't bring despair as well as burn or freeze; together they kill the player at once";
+
 class Checker {
 public:
     Checker(const SourceSheets& sheets, engine::Problems& problems) : sheets_(sheets), problems_(problems) {}
@@ -99,6 +102,7 @@ public:
     void CheckAll() {
         for (const RequiredRows& needed : kNeeded) CheckRequiredRows(needed);
         CheckMonsters();
+        CheckHaterItems();
         CheckWeaponSkills();
         CheckTalents();
         CheckSpecialities();
@@ -107,6 +111,7 @@ public:
         CheckItemPictures();
         CheckSteps();
         CheckEndOfStrengthening();
+        CheckRefining();
         CheckJson<BuffInfoInfo>("Medicine_Medicine", "Usage", FindMistake);
     }
 
@@ -173,7 +178,12 @@ private:
             for (const IDProbabilityPair& item : behaviour.Prop.List)
                 if (!Has("Medicine_Medicine", std::to_string(item.ID)))
                     return Format("{0} is no row of Medicine_Medicine", item.ID);
-            return std::string();
+            const auto lays = [&](std::string_view buff) {
+                return std::ranges::any_of(behaviour.Prop.List, [&](const IDProbabilityPair& item) {
+                    return Lays(std::to_string(item.ID), buff);
+                });
+            };
+            return std::string(lays("Despair") && (lays("Burn") || lays("Freeze")) ? kDespairKills : "");
         });
         using Counters = std::vector<PWithElementCounterInfo>;
         CheckJson<Counters>("Monster_Monster", "ElementCounter", [](const Counters& counters) {
@@ -183,6 +193,21 @@ private:
                         return Format("\"{0}\" is neither Weak nor Bounce nor Absorb", word);
             return std::string(counters.empty() ? "it needs one set of reactions or more" : "");
         });
+    }
+
+    /// Any hater can burn and freeze with its weapon.
+    void CheckHaterItems() {
+        const SourceSheet& items = Sheet("Medicine_Hater");
+        for (const Row& row : items.rows)
+            if (Lays(items.Cell(row, "MedicineID"), "Despair")) Report(items, row, "MedicineID", kDespairKills);
+    }
+
+    /// Returns whether the item lays that buff. A cure names the same buff, but has another type.
+    bool Lays(std::string_view itemID, std::string_view buff) const {
+        const TextTable& items = Sheet("Medicine_Medicine").table;
+        const Row* item = Sheet("Medicine_Medicine").Find(itemID);
+        return item && items.Cell(*item->line, items.ColumnAt("Usage.Type")) == "BehaviourChangeBuff" &&
+               items.Cell(*item->line, items.ColumnAt("Usage.Name")) == buff;
     }
 
     struct SkillChoice {
@@ -284,6 +309,30 @@ private:
         const SourceSheet& steps = Sheet("Equipment_Strengthen");
         if (const Row* beyond = steps.Find("19"))
             Report(steps, *beyond, "ID", "an orange piece with three steps is finished, so this row must not be there");
+    }
+
+    /// Blue equipment keeps its first wash attribute when it is refined, purple two and orange three. A roll without
+    /// more than those would take the stones and change nothing.
+    void CheckRefining() {
+        constexpr std::string_view kTerms = "WashAttrTerms";
+        const SourceSheet& pools = Sheet("Equipment_RefineNewAttr");
+        for (const Row& row : pools.rows) {
+            const int kept = std::max(0, ParseNumber<int>(row.cells[0]).value_or(0) - 1);
+            for (const Column& terms : pools.columns) {
+                const std::string_view column = terms.name;
+                if (!column.ends_with(kTerms)) continue;
+                const std::string& pool = pools.Cell(row, column.substr(0, column.size() - kTerms.size()));
+                int fewest = int(std::ranges::count(pool, '|')) + 1, percent = 0;
+                for (const std::string& term : Split(pools.Cell(row, column), ',')) {
+                    const std::vector<std::string> parts = Split(term, ':');
+                    fewest = std::min(fewest, ParseNumber<int>(parts.front()).value_or(0));
+                    percent += ParseNumber<int>(parts.back()).value_or(0);
+                }
+                if (fewest <= kept || percent < 100)
+                    Report(pools, row, column,
+                           Format("this quality keeps {0}, so every roll needs more than that", kept));
+            }
+        }
     }
 
     const SourceSheets& sheets_;
