@@ -73,8 +73,8 @@ struct PriceTier {
     int pricePerQuality;
 };
 constexpr PriceTier kShelves[] = {
-    {5, 1, 2, CurrencyType::CT_COIN, 300},
-    {4, 3, 4, CurrencyType::CT_HATERCOIN, 5},
+    {5, 1, 2, CurrencyType::CT_COIN, 60},
+    {4, 3, 4, CurrencyType::CT_HATERCOIN, 1},
     {1, 5, 5, CurrencyType::CT_DIAMOND, 30},
 };
 
@@ -122,7 +122,7 @@ constexpr const char* kWheel = "[60002:25:3],[65002:15:1],[60001:20:2],[67000:10
 
 // The test store sells what the game's own stores do.
 
-constexpr int kCatalogueVersion = 1;
+constexpr int kCatalogueVersion = 2;
 
 template <class Entry> void AddEntry(TabInfo& tab, Entry entry, const char* type, std::string name) {
     entry.Type = type;

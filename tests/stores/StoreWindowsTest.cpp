@@ -3,10 +3,12 @@
 #include "engine/ui/Canvas.h"
 #include "game/core/save/PlayerSet.h"
 #include "game/core/save/SaveFile.h"
+#include "game/designdata/rows/ItemRows.h"
 #include "game/designdata/rows/StoreRows.h"
 #include "game/items/Inventory.h"
 #include "game/items/ItemFactory.h"
 #include "game/net/StoreMessages.h"
+#include "game/stores/GambleStore.h"
 #include "game/stores/scene/AdsManager.h"
 #include "game/stores/scene/IAPManager.h"
 #include "game/stores/screens/ActivityUI.h"
@@ -94,7 +96,7 @@ TEST_F(StoreWindowsTest, ExactMoneyBuysAndIsSavedAndOneLessChangesNothing) {
     } cases[] = {
         {[](bool on) { UI().ShowMedicineAndEquipmentStorePanel(on); }, "coins", 8, buy, "item 60002"},
         {[](bool on) { UI().ShowGamblePanel(on); }, "coins", 70, buy, "item 50001"},
-        {[](bool on) { on ? UI().LuckyWheelPanel->Show() : UI().LuckyWheelPanel->Hide(); }, "coins", 200,
+        {[](bool on) { on ? UI().LuckyWheelPanel->Show() : UI().LuckyWheelPanel->Hide(); }, "coins", 25,
          "tap LuckyBtn\npass 7", "item 67002"},
         {[](bool on) { UI().ShowDiamondAndCoinStorePanel(on); }, "diamonds", 10,
          "tap CoinTog\ntap CoinPacks/Pack_1\npass 0.3\ntap Panel_DialogYesNo/ButtonYes", "coins"},
@@ -114,6 +116,43 @@ TEST_F(StoreWindowsTest, ExactMoneyBuysAndIsSavedAndOneLessChangesNothing) {
             UI().ShowDialogOKPanel(false);
             c.show(false);
         }
+}
+
+TEST_F(StoreWindowsTest, TheWheelAndTheGameMachineCostWhatMerchantsTakeForTheSame) {
+    Play("save hall");
+    // By item, and for equipment by quality.
+    std::map<int, int> lowestPrices;
+    const auto keyOf = [](int itemID) {
+        const Equipment_Equipment* equipment = Equipment_Equipment::GetData(itemID);
+        return equipment ? equipment->Quality : itemID;
+    };
+    InAppPurchase_Store::Foreach([&](int, const InAppPurchase_Store& row) {
+        for (const std::string& cell : {row.Medicines, row.Equipments, row.OtherItems})
+            for (const StoreItemInfo& info : ParseStoreCell(cell))
+                if (info.Currency == CT_COIN) {
+                    int& price = lowestPrices.try_emplace(keyOf(info.ID), info.Price).first->second;
+                    price = std::min(price, info.Price);
+                }
+    });
+    const auto expectFair = [](double price, double worth) {
+        EXPECT_GT(price, worth * 0.7);
+        EXPECT_LT(price, worth * 1.4);
+    };
+
+    double prizes = 0;
+    for (const WheelAward& award : ParseWheelAwards(RequestWheelAwards().value(), 8))
+        prizes += award.P * award.count * lowestPrices.at(keyOf(award.ID));
+    expectFair(WheelSpinPrice().amount, prizes);
+
+    const InAppPurchase_Coin& pack = *InAppPurchase_Coin::GetData(1);
+    const GambleStock stock = RequestGambleData(false).value();
+    for (const StoreItemData& offer : stock.offers) {
+        SCOPED_TRACE(offer.Data->ID);
+        double coins = 1;
+        if (offer.Currency == CT_DIAMOND) coins = double(pack.CoinNum) / pack.Price;
+        if (offer.Currency == CT_HATERCOIN) coins = 100; // Victories over haters pay that many for each.
+        expectFair(offer.Price * coins, lowestPrices.at(keyOf(offer.Data->ID)));
+    }
 }
 
 TEST_F(StoreWindowsTest, TheQuantityStopsAtTheRoomAndAtTheCarryLimit) {
@@ -201,7 +240,7 @@ TEST_F(StoreWindowsTest, TheWheelDoesNotSpinWithoutAwardsOrRoom) {
 }
 
 TEST_F(StoreWindowsTest, TheWheelRestsOnWhatItPays) {
-    Play("save hall; coins 1600");
+    Play("save hall; coins 200");
     std::string awards;
     for (int cell = 0; cell < 8; ++cell) awards += Format("[{0}:12.5:1],", kSword + cell);
     LoadWheel(awards);
@@ -212,7 +251,7 @@ TEST_F(StoreWindowsTest, TheWheelRestsOnWhatItPays) {
         PlayerSet::SetLuckyWheelCoinNum(5);
         Play(Format("pass 0.3\ndraws {0}", (cell + 0.5) / 8));
         PressTwice("LuckyBtn");
-        Play(Format("wait item {0} = 1\nexpect coins = {1}", kSword + cell, 1400 - 200 * cell));
+        Play(Format("wait item {0} = 1\nexpect coins = {1}", kSword + cell, 175 - 25 * cell));
         const auto centerOf = [](const Object* object) { return RectTransform::Of(object)->ToScreen({0, 0}); };
         const glm::vec2 won = centerOf(window.FindDeep(Format("Award_{0}", cell + 1))->Find("Cell"));
         EXPECT_NEAR(won.x, centerOf(window.FindDeep("Hub")).x, 1);
