@@ -37,6 +37,7 @@ void Interface::Push(InputEvent event) {
 
 void Interface::HandleInput(World& world) {
     releasedKeys_.clear();
+    pointers_.BeginFrame();
     handled_.swap(events_);
     for (const InputEvent& event : handled_) {
         world.RunStarts();

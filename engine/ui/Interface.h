@@ -33,8 +33,8 @@ public:
     glm::vec2 PointerPosition() const { return pointers_.Position(); }
     /// Returns nothing unless that pointer is down.
     std::optional<glm::vec2> PointerPosition(int pointer) const { return pointers_.Position(pointer); }
-    /// Returns the position of the pointer that has been down longest, or nothing if none is down.
-    std::optional<glm::vec2> FirstPointerPosition() const { return pointers_.FirstPosition(); }
+    /// Returns the press of the pointer that has been down longest, or nothing if none was down in this frame.
+    std::optional<PolledPress> FirstPress() const { return pointers_.FirstPress(); }
 
     /// Returns whether the key came up in this frame, whichever field has the focus.
     bool KeyReleased(Key key) const;

@@ -44,8 +44,15 @@ std::optional<glm::vec2> Pointers::Position(int pointer) const {
     return press ? std::optional(press->position) : std::nullopt;
 }
 
-std::optional<glm::vec2> Pointers::FirstPosition() const {
-    return presses_.empty() ? std::nullopt : std::optional(presses_.front().position);
+std::optional<PolledPress> Pointers::FirstPress() const {
+    if (presses_.empty() && !shortPress_) return std::nullopt;
+    const Press& press = presses_.empty() ? *shortPress_ : presses_.front();
+    return PolledPress{press.position, press.isNew, press.beganOnInterface};
+}
+
+void Pointers::BeginFrame() {
+    for (Press& press : presses_) press.isNew = false;
+    shortPress_.reset();
 }
 
 void Pointers::Dispatch(Object* object, PointerAction action, const Press& press) {
@@ -68,7 +75,8 @@ Object* Pointers::Down(int pointer, glm::vec2 position) {
                       position,
                       Nearest(hit, {Is::Up}),
                       Nearest(hit, {Is::Click}),
-                      Nearest(hit, {Is::BeginDrag, Is::Drag, Is::EndDrag})};
+                      Nearest(hit, {Is::BeginDrag, Is::Drag, Is::EndDrag}),
+                      hit != nullptr};
     presses_.push_back(press);
     Dispatch(Nearest(hit, {Is::Down}), Is::Down, press);
     return hit;
@@ -92,6 +100,7 @@ void Pointers::Up(int pointer, glm::vec2 position) {
     if (!found) return;
     const Press press = *found;
     presses_.erase(presses_.begin() + (found - presses_.data()));
+    if (press.isNew) shortPress_ = press;
 
     const Ref<Object> under = hit_(position);
     Dispatch(press.up, Is::Up, press);

@@ -8,6 +8,15 @@
 
 namespace engine {
 
+/// A press, for components that don't listen to events but look at the pointers once a frame.
+struct PolledPress {
+    glm::vec2 position{0};
+    /// True in the frame in which the pointer went down.
+    bool isNew = false;
+    /// True if it went down on a graphic that catches pointers.
+    bool beganOnInterface = false;
+};
+
 /// Tracks each pointer from press to release, and sends its events to the objects.
 class Pointers {
 public:
@@ -16,6 +25,7 @@ public:
 
     explicit Pointers(Hit hit) : hit_(std::move(hit)) {}
 
+    void BeginFrame();
     /// Returns the object that was hit, or null.
     Object* Down(int pointer, glm::vec2 position);
     void Move(int pointer, glm::vec2 position);
@@ -27,8 +37,9 @@ public:
     glm::vec2 Position() const { return last_; }
     /// Returns nothing unless that pointer is down.
     std::optional<glm::vec2> Position(int pointer) const;
-    /// Returns the position of the pointer that has been down longest, or nothing if none is down.
-    std::optional<glm::vec2> FirstPosition() const;
+    /// Returns the press of the pointer that has been down longest, or nothing if none is down. A press that ended in
+    /// the frame in which it began is still returned in that frame, so that polling misses none.
+    std::optional<PolledPress> FirstPress() const;
 
 private:
     struct Press {
@@ -38,6 +49,8 @@ private:
         Ref<Object> up;
         Ref<Object> click;
         Ref<Object> drag;
+        bool beganOnInterface;
+        bool isNew = true;
         bool dragging = false;
     };
 
@@ -46,6 +59,8 @@ private:
 
     Hit hit_;
     std::vector<Press> presses_;
+    /// A press that began and ended in this frame.
+    std::optional<Press> shortPress_;
     glm::vec2 last_{0};
 };
 

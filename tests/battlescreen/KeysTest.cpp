@@ -1,3 +1,4 @@
+#include "engine/ui/Interface.h"
 #include "game/battle/BattleControl.h"
 #include "game/battle/screens/UIBattle.h"
 #include "tests/battlescreen/TimedGame.h"
@@ -6,7 +7,7 @@
 
 #include <random>
 
-// Tests of touch input on the keys and the item bar, in a real fight.
+// Tests of touch input on the keys, the item bar and the fighters, in a real fight.
 
 namespace game {
 namespace {
@@ -60,6 +61,14 @@ TEST_F(KeysTest, OnlyAShortTapOfOneFingerUsesAnItem) {
         expect item 60002 = 4
         expect item 65002 = 2
         expect text ImageBorder1 = 4)");
+}
+
+TEST_F(KeysTest, ATapWithinOneFrameShowsWhatLiesOnTheOpponent) {
+    constexpr glm::vec2 opponent(865, 310);
+    Interface& screen = world->Get<Interface>();
+    screen.Push(InputEvent::Down(opponent));
+    screen.Push(InputEvent::Up(opponent));
+    Play("pass 0.3\nexpect shown BuffDetail");
 }
 
 TEST_F(KeysTest, HammeringWithThreeFingersLeavesTheFightPlayable) {

@@ -96,6 +96,33 @@ TEST_F(PointerRules, FingersGoTheirOwnWays) {
     EXPECT_FALSE(interface.PointerPosition(1));
 }
 
+TEST_F(PointerRules, PollingMissesNoPress) {
+    Listen(key, {PointerAction::Click});
+    constexpr glm::vec2 onKey(100, 100), beside(1000, 600);
+    const struct {
+        std::vector<Input> events;
+        std::optional<PolledPress> seen;
+    } frames[] = {
+        {{Input::Down(onKey)}, PolledPress{onKey, true, true}},
+        {{}, PolledPress{onKey, false, true}},
+        {{Input::Up(onKey), Input::Down(beside), Input::Up(beside)}, PolledPress{beside, true, false}},
+        {{}, std::nullopt},
+        {{Input::Down(onKey), Input::Up(onKey)}, PolledPress{onKey, true, true}}, // the click hides the list
+        {{}, std::nullopt},
+    };
+    reaction = [&] { reaction = [&] { list.SetActive(false); }; };
+    for (const auto& [events, seen] : frames) {
+        for (const Input& event : events) interface.Push(event);
+        world.Frame(0.02f);
+        const std::optional<PolledPress> press = interface.FirstPress();
+        ASSERT_EQ(press.has_value(), seen.has_value());
+        if (!press) continue;
+        EXPECT_EQ(press->position, seen->position);
+        EXPECT_EQ(press->isNew, seen->isNew);
+        EXPECT_EQ(press->beganOnInterface, seen->beganOnInterface);
+    }
+}
+
 TEST_F(PointerRules, ListenersMayDestroyWhatTheyRunOn) {
     using enum PointerAction;
     Listen(key, {Down, Up, Click});

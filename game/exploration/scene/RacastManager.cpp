@@ -79,14 +79,11 @@ static void ShowStatue(const Object& statue) {
 }
 
 void RacastManager::OnFrame(float) {
-    Interface& screen = GetWorld()->Get<Interface>();
-    const std::optional<glm::vec2> pointer = screen.FirstPointerPosition();
-    const bool wentDown = pointer && !isDown_;
-    isDown_ = pointer.has_value();
+    const std::optional<PolledPress> press = GetWorld()->Get<Interface>().FirstPress();
     // While input is blocked no widget is hit, not even the guide's mask.
-    if (wentDown) IsCanRayCast = UIManager::Inst().canvasGroup->takesInput && !screen.HitAt(*pointer);
+    if (press && press->isNew) IsCanRayCast = UIManager::Inst().canvasGroup->takesInput && !press->beganOnInterface;
 
-    const Object* pressed = pointer && IsCanRayCast ? FindPressed(*GetWorld(), *pointer) : nullptr;
+    const Object* pressed = press && IsCanRayCast ? FindPressed(*GetWorld(), press->position) : nullptr;
     if (pressed && pressed->tag == "ExhibitionRole") {
         // These stages of the guide explain something else in the hall.
         const int guide = UIManager::Inst().CurrentGuideID;
@@ -94,7 +91,7 @@ void RacastManager::OnFrame(float) {
         ShowStatue(*pressed);
     } else if (pressed) {
         pressed->tag == "Monster" ? PressMonster(*pressed) : PressFighter(*pressed);
-        if (wentDown && !StartCount) BeginPress(*pointer);
+        if (press->isNew && !StartCount) BeginPress(press->position);
     }
 
     if (StartCount && Clock::GameTime() - touchTime >= kLongPress) {
@@ -102,7 +99,7 @@ void RacastManager::OnFrame(float) {
         if (type == CurrentType::ElementDetail && monstorControl)
             UIManager::Inst().DetailUI->LoadElementDetail(monstorControl->elementCounter);
     }
-    if (needNoFingerdetection && pointer != pos) EndPress();
+    if (needNoFingerdetection && (!press || press->position != pos)) EndPress();
 }
 
 void RacastManager::PressMonster(const Object& monster) {
@@ -146,7 +143,8 @@ void RacastManager::ShowBuffs() const {
 }
 
 void RacastManager::EndPress() {
-    if (type == CurrentType::ElementDetail) UIManager::Inst().DetailUI->InitElementDetail();
+    // A fight may have begun during the press, so the popup can be open whatever lies under the pointer now.
+    UIManager::Inst().DetailUI->InitElementDetail();
     StartCount = needNoFingerdetection = false;
 }
 

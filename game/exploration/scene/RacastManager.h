@@ -32,7 +32,6 @@ private:
     void ShowBuffs() const;
     void EndPress();
 
-    bool isDown_ = false;
     /// True if the press began outside every widget.
     bool IsCanRayCast = false;
     /// Where and when the press of a monster or fighter began.

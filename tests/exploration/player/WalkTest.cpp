@@ -201,6 +201,26 @@ TEST_F(WalkTest, TellsAboutAMonsterThatIsPressedForASecond) {
     }
 }
 
+TEST_F(WalkTest, APopupClosesWithTheFingerThoughAFightHasBegunUnderIt) {
+    Walk(right, 0.9f);
+    Pass(5);
+    UIManager::Inst().ShowKeysPanel(false);
+    // The monster is moved to where its fighter will stand on the screen.
+    constexpr glm::vec2 place(865, 310);
+    Object& monster = *world.FindWithTag("Monster");
+    const Camera& camera = *world.FindWithTag("MainCamera")->Get<Camera>();
+    monster.Place().SetPosition(camera.ScreenToWorld({place, camera.WorldToScreen(monster.Place().Position()).z}));
+    world.Get<Interface>().Push(InputEvent::Down(place));
+    Pass(1.2f);
+    const ElementDetail& popup = *UIManager::Inst().DetailUI->elementDetail;
+    ASSERT_TRUE(popup.IsOpen());
+    scene.player->Owner()->Place().SetPosition(monster.Place().Position());
+    Pass(2);
+    world.Get<Interface>().Push(InputEvent::Up(place));
+    Pass(0.1f);
+    EXPECT_FALSE(popup.IsOpen());
+}
+
 TEST_F(WalkTest, LeavesWhatTheBagHasNoRoomFor) {
     UIManager& ui = UIManager::Inst();
     Inventory().Bag().ForEachCell([](ItemPointer& cell) { cell = GenerateBagItemDataWithID(50000); });
