@@ -47,8 +47,9 @@ TEST(Files, AFailedWriteKeepsTheOldContent) {
 }
 
 TEST(Files, ResourcePathsStayBelowTheirFolder) {
-    for (const char* path : {"Sprites/BagUI/Knife", "a.b"}) EXPECT_TRUE(IsResourcePath(path)) << path;
-    for (const char* path : {"", "/etc", "../a", "a/../../b", "a\\b"}) EXPECT_FALSE(IsResourcePath(path)) << path;
+    for (const char* path : {"Sprites/BagUI/Knife", "a.b", "a../..b...png"}) EXPECT_TRUE(IsResourcePath(path)) << path;
+    for (const char* path : {"", "/etc", "../a", "a/../../b", "a/..", "a\\b"})
+        EXPECT_FALSE(IsResourcePath(path)) << path;
 }
 
 TEST(Preferences, SettingsAreStoredAtOnce) {
