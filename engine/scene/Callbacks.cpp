@@ -69,9 +69,10 @@ void Callbacks::Show(Component& component) {
 }
 
 void Callbacks::Hide(Component& component) {
-    if (!component.shown_ || component.owner_->activeInHierarchy_) return;
-    component.shown_ = false;
+    if (component.owner_->activeInHierarchy_) return;
+    // OnCreated may have started routines and hidden the object before OnShown.
     component.StopRoutines();
+    if (!std::exchange(component.shown_, false)) return;
     Guarded([&] { component.OnHidden(); });
 }
 

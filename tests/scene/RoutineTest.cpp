@@ -70,6 +70,20 @@ TEST_F(RoutineTest, EndsWithItsObject) {
     }
 }
 
+TEST_F(RoutineTest, EndsWithAnObjectThatHidesInOnCreated) {
+    Object& object = world.Create("shy");
+    object.SetActive(false);
+    Witness& shy = object.Add<Witness>();
+    shy.when = "created";
+    shy.then = [&] {
+        shy.StartRoutine(Every());
+        object.SetActive(false);
+    };
+    object.SetActive(true);
+    EXPECT_EQ(std::exchange(written, ""), "a");
+    EXPECT_THAT(Frames(1), ElementsAre(""));
+}
+
 TEST_F(RoutineTest, DelaysAnActionOrNothing) {
     owner.StartRoutine(DelayInvoker::Invoke([this] { written += "now"; }, 0.25f));
     owner.StartRoutine(DelayInvoker::Invoke(nullptr, 0.1f));
