@@ -1,5 +1,6 @@
 #include "game/net/MessageQueue.h"
 
+#include <array>
 #include <deque>
 #include <mutex>
 
@@ -11,38 +12,44 @@ struct Queue {
     std::deque<MessageWithType> messages;
 };
 
-Queue& QueueOf(MessageQueue::MsgQueueType type) {
-    static Queue queues[3];
-    return queues[int(type)];
+/// Returns null for an unknown type.
+Queue* QueueOf(MessageQueue::MsgQueueType type) {
+    static std::array<Queue, 3> queues;
+    const auto index = std::size_t(type);
+    return index < queues.size() ? &queues[index] : nullptr;
 }
 
 } // namespace
 
 void MessageQueue::EnQueue(MessageWithType message, MsgQueueType type) {
-    Queue& queue = QueueOf(type);
-    const std::lock_guard lock(queue.lock);
-    queue.messages.push_back(std::move(message));
+    Queue* queue = QueueOf(type);
+    if (!queue) return;
+    const std::lock_guard lock(queue->lock);
+    queue->messages.push_back(std::move(message));
 }
 
 std::optional<MessageWithType> MessageQueue::DeQueue(MsgQueueType type) {
-    Queue& queue = QueueOf(type);
-    const std::lock_guard lock(queue.lock);
-    if (queue.messages.empty()) return std::nullopt;
-    const MessageWithType oldest = std::move(queue.messages.front());
-    queue.messages.pop_front();
+    Queue* queue = QueueOf(type);
+    if (!queue) return std::nullopt;
+    const std::lock_guard lock(queue->lock);
+    if (queue->messages.empty()) return std::nullopt;
+    const MessageWithType oldest = std::move(queue->messages.front());
+    queue->messages.pop_front();
     return oldest;
 }
 
 std::optional<MessageWithType> MessageQueue::Peek(MsgQueueType type) {
-    Queue& queue = QueueOf(type);
-    const std::lock_guard lock(queue.lock);
-    return queue.messages.empty() ? std::nullopt : std::optional(queue.messages.front());
+    Queue* queue = QueueOf(type);
+    if (!queue) return std::nullopt;
+    const std::lock_guard lock(queue->lock);
+    return queue->messages.empty() ? std::nullopt : std::optional(queue->messages.front());
 }
 
 void MessageQueue::ClearMessageQueue(MsgQueueType type) {
-    Queue& queue = QueueOf(type);
-    const std::lock_guard lock(queue.lock);
-    queue.messages.clear();
+    Queue* queue = QueueOf(type);
+    if (!queue) return;
+    const std::lock_guard lock(queue->lock);
+    queue->messages.clear();
 }
 
 void MessageQueue::ClearMessageQueues() {

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The message queues of a persistent connection. They are thread-safe.
+/// The message queues of a persistent connection. They are thread-safe. Calls with an unknown type do nothing.
 class MessageQueue {
 public:
     enum class MsgQueueType : int {

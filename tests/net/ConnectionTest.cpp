@@ -145,6 +145,16 @@ TEST(ConnectionManager, KnowsConnectionsByName) {
     EXPECT_EQ(manager.SendData("B", "x"), 0);
 }
 
+TEST(MessageQueue, IgnoresAnUnknownType) {
+    for (const int number : {-1, 3, 1 << 20}) {
+        const auto type = MessageQueue::MsgQueueType(number);
+        MessageQueue::EnQueue(EchoReqMessage(), type);
+        EXPECT_FALSE(MessageQueue::Peek(type));
+        EXPECT_FALSE(MessageQueue::DeQueue(type));
+        MessageQueue::ClearMessageQueue(type);
+    }
+}
+
 TEST(NetMgr, MovesMessagesOnceAFrame) {
     KeyGenerator::SetKey("0123456789abcdef");
     HeartBeatGenerator::enabled = false;
