@@ -2,7 +2,6 @@
 
 #include "engine/base/Text.h"
 #include "engine/scene/ComponentType.h"
-#include "game/core/screens/UIManager.h"
 
 #include <algorithm>
 
@@ -20,8 +19,6 @@ void UIExpPanel::SetValue(int current, int max) {
 }
 
 void UIExpPanel::OnFrame(float seconds) {
-    // The bar is drawn after most windows, so it dims itself as much as their shades would.
-    group->opacity = UIManager::Inst().UIOpenCnt() > 0 ? 0.3f : 1;
     if (!isBlink_) return;
     moveTime_ += seconds;
     sliderImg->color.a = animationCurve.At(moveTime_);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/motion/Curve.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "game/records/Engine.h"
@@ -11,7 +10,7 @@ namespace game {
 /// The experience bar. It blinks while the role has enough experience for its next level.
 class UIExpPanel : public Component {
 public:
-    FIELDS(UIExpPanel, slider, text, sliderImg, animationCurve, group)
+    FIELDS(UIExpPanel, slider, text, sliderImg, animationCurve)
 
     void SetValue(int current, int max);
 
@@ -23,7 +22,6 @@ private:
     Ref<Image> sliderImg;
     /// The bar's alpha during one blink.
     Curve animationCurve;
-    Ref<CanvasGroup> group;
 
     bool isBlink_ = false;
     float moveTime_ = 0;
