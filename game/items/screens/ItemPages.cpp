@@ -8,6 +8,7 @@
 #include "game/items/screens/BagWindow.h"
 #include "game/items/screens/UIBagPanel.h"
 #include "game/items/screens/UIRightTabPanel.h"
+#include "game/items/screens/UpgradePages.h"
 
 #include <algorithm>
 
@@ -132,6 +133,8 @@ void ItemPages::BuyPage(int idx, Price price) {
     UpdateTabButtons();
     UpdateTab(idx);
     if (type_ == BagType::BT_BAG) BagWindow().Extended = true;
+    // Its bill compares the price with the coins that are left.
+    BagWindow().bagImageBorderStrengthen->UpdateStrengthenPanel();
     SavePurchase();
 }
 
