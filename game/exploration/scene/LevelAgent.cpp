@@ -141,6 +141,14 @@ void LevelAgent::CreateMapDataStructure() {
 void LevelAgent::CreateModels(const FloorModels& models) {
     for (const RoomParam& room : levelData->roomParams) models.AddPlate(room, *floorNode);
     for (const WallLine& line : WallsOf(*levelData)) FadeWithLine(line, models.AddWall(line, *wallNode));
+
+    // A slab below the whole floor. It has no contacts, since they are found in the floor's plane.
+    const glm::vec3 size(float(grid.Width()) / 2, FloorThick, float(grid.Depth()) / 2);
+    Object& slab = GetWorld()->Create("FloorCollider", floorNode);
+    slab.Place().SetLocalPosition({size.x / 2, -size.y / 2, size.z / 2});
+    BoxCollider& box = slab.Add<BoxCollider>();
+    box.size = size;
+    box.touches = false;
 }
 
 void LevelAgent::FadeWithLine(const WallLine& line, Object& object) {
@@ -165,13 +173,14 @@ void LevelAgent::CreateRoom() {
 void LevelAgent::CreateDoor(const FloorModels& models, bool useSavedMonsters) {
     const std::vector<DoorData>& saved = GameProgressData::Instance()->DoorDatas;
     const bool isSaved = saved.size() == levelData->doorParams.size();
+    if (!models.HasExitMarker()) Log::Error("The exit template is missing, so no door gets a marker");
     for (const DoorParam& param : levelData->doorParams) {
         DoorAgent& door = models.AddDoor(param, *doorNode);
         if (useSavedMonsters) door.param.type = isSaved ? unsigned(saved[param.id].type) : unsigned(DoorType::Unlocked);
         door.UpdateLock();
         doorList.push_back(&door);
         FadeWithLine(LineOf(param), *door.Owner());
-        if (param.isOpposite) models.AddExitMarker(param, *exitNode);
+        if (param.isOpposite && models.HasExitMarker()) models.AddExitMarker(param, *exitNode);
     }
 }
 
@@ -266,6 +275,11 @@ static void AssignDesignID(Object& thing, int ID, int subType) {
     if (auto* event = thing.Get<RadomEventBox>()) event->ID = ID;
 }
 
+void LevelAgent::SetLayer(Object& thing, const Object& node) {
+    if (&node == propNode) thing.layer = kThingLayer;
+    if (&node == boxNode || &node == holographicNode) SetPartsLayer(thing, kThingLayer);
+}
+
 /// Instances the placeholders that `wanted` accepts, and skips those without a template.
 template <class Wanted> void LevelAgent::CreatePlaceholders(Wanted wanted, Object& node) {
     for (const PlaceholderParam& placeholder : levelData->placeholderParams) {
@@ -277,6 +291,7 @@ template <class Wanted> void LevelAgent::CreatePlaceholders(Wanted wanted, Objec
         const glm::vec3 middle = PlaceOf(placeholder, *levelData);
         Object& thing =
             GetWorld()->Instance(blueprint->Root(), {middle.x, place.Position().y, middle.z}, place.Rotation(), &node);
+        SetLayer(thing, node);
         HideWithRoom(thing, int(placeholder.roomId));
         AssignDesignID(thing, ID, int(placeholder.subType));
     }
@@ -287,6 +302,7 @@ Object* LevelAgent::CreateSaved(int ID, const glm::vec3& position, Object& node)
     const auto blueprint = ResManager::GetBlueprint(ID, false);
     if (!blueprint || !grid.Find(position.x, position.z)) return nullptr;
     Object& thing = GetWorld()->Instance(blueprint->Root(), position, glm::quat(1, 0, 0, 0), &node);
+    SetLayer(thing, node);
     HideWithRoom(thing, RoomIdAt(position));
     return &thing;
 }
@@ -404,6 +420,8 @@ MonsterControl* LevelAgent::CreateMonster(int ID, glm::vec3 position, int roomID
 
     Object& object = GetWorld()->Instance(blueprint->Root(), position, glm::quat(1, 0, 0, 0), monsterNode);
     object.tag = "Monster";
+    object.layer = kMonsterLayer;
+    SetPartsLayer(object, kMonsterLayer);
     for (const auto& child : object.Children()) child->tag = "Monster";
     MonsterControl& monster = object.GetOrAdd<MonsterControl>();
     monster.TakeAttributes(*row);
@@ -444,6 +462,19 @@ std::shared_ptr<Material> LevelAgent::CreateTransprentMaterial(const Material& o
     material->texture = old.texture;
     material->SetColor("_Color", {1, 1, 1, 0.2f});
     return material;
+}
+
+void LevelAgent::ChangeRenderMode(Material& material, bool transparent) {
+    const std::pair<const char*, int> values[] = {
+        {"_SrcBlend", 1},
+        {"_DstBlend", transparent ? 10 : 0},
+        {"_ZWrite", transparent ? 0 : 1},
+        {"_ALPHATEST_ON", 0},
+        {"_ALPHABLEND_ON", 0},
+        {"_ALPHAPREMULTIPLY_ON", transparent},
+        {"renderQueue", transparent ? 3000 : -1},
+    };
+    for (const auto& [name, value] : values) material.SetFloat(name, float(value));
 }
 
 void LevelAgent::OnFrame(float seconds) {

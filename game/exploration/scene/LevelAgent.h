@@ -84,6 +84,9 @@ public:
 
     /// Returns a material that shows the texture of `old` at a fifth of its opacity. The fade does not use it.
     static std::shared_ptr<Material> CreateTransprentMaterial(const Material& old);
+    /// Sets the values that describe how a material is blended. The fade does not use it either: our renderer blends
+    /// whatever has an alpha below 1.
+    static void ChangeRenderMode(Material& material, bool transparent);
 
     void OnFrame(float seconds) override;
 
@@ -107,6 +110,8 @@ private:
     void FadeWithLine(const WallLine& line, Object& object);
 
     template <class Wanted> void CreatePlaceholders(Wanted wanted, Object& node);
+    /// Puts a thing, or its parts, on the layer for its kind, which the node tells.
+    void SetLayer(Object& thing, const Object& node);
     Object* CreateSaved(int ID, const glm::vec3& position, Object& node);
 
     static void Draw(Object& thing, bool isDrawn);

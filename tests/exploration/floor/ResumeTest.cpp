@@ -1,4 +1,5 @@
 #include "engine/app/Components.h"
+#include "engine/contacts/Collider.h"
 #include "engine/scene/World.h"
 #include "game/designdata/rows/FloorRows.h"
 #include "game/designdata/rows/MonsterRows.h"
@@ -6,6 +7,7 @@
 #include "game/exploration/scene/MonsterControl.h"
 #include "game/exploration/scene/floor/DoorAgent.h"
 #include "game/records/GameProgressData.h"
+#include "tests/base/TestFolder.h"
 #include "tests/exploration/floor/DrawnMap.h"
 #include "tests/items/Tables.h"
 
@@ -101,6 +103,67 @@ TEST_F(ResumedFloor, PutsTheRoleWhereItStood) {
         EXPECT_EQ(level.CurRoomId, place.room) << place.where;
         EXPECT_FLOAT_EQ(level.playerBornPoint->Place().Position().x, place.startX) << place.where;
     }
+}
+
+static const LevelData kTwoRows = Drawn(R"(
+##################
+#                #
+#      11        #
+#                #
+#                #
+#                #
+#                #
+#                #
+#                #
+########DD########
+#                #
+#                #
+#                #
+#                #
+#                #
+#                #
+#                #
+#  SS        xx  #
+##################
+)");
+
+TEST_F(ResumedFloor, HasItsPartsOnTheirLayers) {
+    ASSERT_TRUE(level.ConstructLevel(kTwoRows, false));
+    level.CreateMonsters(false);
+    level.CreateBoxes(false);
+    const Object& floor = *level.Owner();
+    const struct {
+        const char* name;
+        int layer, partsLayer;
+    } things[] = {
+        {"Floor_0", 12, -1},    {"OppositeWall_0_0", 14, -1},  {"SideWall_0_0", 13, -1}, {"OppositeDoor_0_0_1", 13, 14},
+        {"Exit(Clone)", 0, 10}, {"TreasureBox(Clone)", 0, 10}, {"Mutants(Clone)", 9, 9},
+    };
+    for (const auto& thing : things) {
+        const Object* object = floor.FindDeep(thing.name);
+        ASSERT_TRUE(object) << thing.name;
+        EXPECT_EQ(object->layer, thing.layer) << thing.name;
+        if (thing.partsLayer >= 0) EXPECT_EQ(object->Child(0)->layer, thing.partsLayer) << thing.name;
+    }
+    const Object* slab = floor.FindDeep("FloorCollider");
+    ASSERT_TRUE(slab);
+    EXPECT_EQ(slab->Place().Position(), glm::vec3(4.5f, -0.25f, 8.75f));
+    EXPECT_EQ(slab->Get<BoxCollider>()->size, glm::vec3(9, 0.5f, 17.5f));
+}
+
+TEST_F(ResumedFloor, HasDoorsWithoutAnExitMarkerToo) {
+    namespace fs = std::filesystem;
+    const TestFolder folder;
+    const fs::path built = fs::read_symlink("/proc/self/exe").parent_path() / "package";
+    fs::create_directory(folder.Path() / "Blueprints");
+    for (const char* below : {"", "Blueprints"})
+        for (const fs::directory_entry& entry : fs::directory_iterator(built / below))
+            if (const fs::path name = entry.path().filename(); name != "Blueprints" && name != "Exit.template")
+                fs::create_symlink(entry, folder.Path() / below / name);
+    Resources::Open(folder.Path());
+    ASSERT_TRUE(level.ConstructLevel(kTwoRows, false));
+    EXPECT_EQ(level.doorList.size(), 1u);
+    EXPECT_TRUE(level.exitNode->Children().empty());
 }
 
 } // namespace game

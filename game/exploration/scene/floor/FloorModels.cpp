@@ -35,7 +35,11 @@ FloorModels::FloorModels(unsigned theme) : theme_(theme) {
 
 bool FloorModels::Complete() const {
     return floor_ && sideWall_ && std::ranges::all_of(oppositeWalls_, [](const auto& wall) { return bool(wall); }) &&
-           oppositeDoor_ && sideDoor_ && exit_ && lamp_;
+           oppositeDoor_ && sideDoor_ && lamp_;
+}
+
+void SetPartsLayer(Object& object, FloorLayer layer) {
+    for (const auto& part : object.Children()) part->layer = layer;
 }
 
 static Object& AddMesh(std::string name, Object& parent, MeshShape shape, std::shared_ptr<const Material> material) {
@@ -54,6 +58,7 @@ static glm::vec3 AnglesOf(const WallLine& line) {
 void FloorModels::AddPlate(const RoomParam& room, Object& parent) const {
     const float width = float(room.size) * CellWidth;
     Object& plate = AddMesh(Format("Floor_{0}", room.id), parent, MeshShape::Quad, floor_);
+    plate.layer = kPlateLayer;
     plate.Place().SetLocalPosition({float(room.cellX) * CellWidth + WallThick / 2 + width / 2, kPlateHeight,
                                     float(room.cellY) * CellWidth + WallThick / 2 + CellWidth / 2});
     plate.Place().SetLocalScale({width, CellWidth, 1});
@@ -65,6 +70,7 @@ Object& FloorModels::AddWall(const WallLine& line, Object& parent) const {
     const std::string name = Format(line.isOpposite ? "OppositeWall_{0}_{1}" : "SideWall_{0}_{1}", line.x, line.y);
     const auto& material = line.isOpposite ? oppositeWalls_[std::size_t(line.x + line.y) % 4] : sideWall_;
     Object& wall = AddMesh(name, parent, MeshShape::Box, material);
+    wall.layer = line.isOpposite ? kOppositeWallLayer : kSideWallLayer;
     wall.Place().SetLocalPosition(line.Middle());
     wall.Place().SetLocalAngles(AnglesOf(line));
     wall.Place().SetLocalScale({line.Length(), RoomHeight, WallThick});
@@ -80,6 +86,8 @@ DoorAgent& FloorModels::AddDoor(const DoorParam& door, Object& parent) const {
     Object& object = World::Current().Instance((line.isOpposite ? oppositeDoor_ : sideDoor_)->Root(), &parent);
     object.name = Format(line.isOpposite ? "OppositeDoor_{0}_{1}_{2}" : "SideDoor_{0}_{1}_{2}", door.id, door.roomId1,
                          door.roomId2);
+    object.layer = kSideWallLayer;
+    SetPartsLayer(object, line.isOpposite ? kOppositeWallLayer : kSideWallLayer);
     object.Place().SetLocalPosition(line.Middle());
     object.Place().SetLocalAngles(AnglesOf(line));
     DoorAgent& agent = object.GetOrAdd<DoorAgent>();
@@ -92,7 +100,9 @@ DoorAgent& FloorModels::AddDoor(const DoorParam& door, Object& parent) const {
 
 void FloorModels::AddExitMarker(const DoorParam& door, Object& parent) const {
     const glm::vec3 middle = LineOf(door).Middle();
-    World::Current().Instance(exit_->Root(), {middle.x, kMarkerHeight, middle.z}, glm::quat(1, 0, 0, 0), &parent);
+    SetPartsLayer(
+        World::Current().Instance(exit_->Root(), {middle.x, kMarkerHeight, middle.z}, glm::quat(1, 0, 0, 0), &parent),
+        kThingLayer);
 }
 
 Object& FloorModels::AddLamp(const WallLine& line, float aside, Object& parent) const {

@@ -11,17 +11,24 @@ namespace game {
 
 class DoorAgent;
 
+/// The layers of what stands on a floor. They are only stored: our cameras and rays select by tag.
+enum FloorLayer { kMonsterLayer = 9, kThingLayer = 10, kPlateLayer = 12, kSideWallLayer = 13, kOppositeWallLayer = 14 };
+
+/// Sets the layer of the object's children, but not its own.
+void SetPartsLayer(Object& object, FloorLayer layer);
+
 /// Makes what a floor itself is built of, in the look of an art set: plates, walls, doors and lamps.
 class FloorModels {
 public:
     explicit FloorModels(unsigned theme);
-    /// Returns false if the package lacks the art set, or any part of it.
+    /// Returns false if the package lacks the art set, or any part of it but the exit marker.
     bool Complete() const;
 
     /// The floor of a room, and half of the wall around it.
     void AddPlate(const RoomParam& room, Object& parent) const;
     Object& AddWall(const WallLine& line, Object& parent) const;
     DoorAgent& AddDoor(const DoorParam& door, Object& parent) const;
+    bool HasExitMarker() const { return exit_ != nullptr; }
     /// Lies in a doorway that leads away from the camera, and stays when the door is hidden.
     void AddExitMarker(const DoorParam& door, Object& parent) const;
     /// On the back wall, at the given distance from its middle.
