@@ -4,6 +4,7 @@
 #include "game/core/scene/GlobalInstance.h"
 #include "game/net/LoginTokenMgr.h"
 #include "game/net/MessageProcessor.h"
+#include "game/net/scene/FilmService.h"
 #include "game/net/scene/SignedIn.h"
 #include "game/net/scene/SocialService.h"
 #include "game/net/screens/UIRegisterOrLoginPanel.h"
@@ -238,6 +239,16 @@ TEST_F(SignInTest, AnotherPlatformTellsWhoThePlayerIs) {
     EXPECT_EQ(server.TakeLastRequest(), MT_TOKEN_LOGIN_REQ);
     Tap(panel, "Button_WeiXin");
     EXPECT_THAT(service->asked, testing::ElementsAre("forget 22", "who 22"));
+}
+
+TEST_F(SignInTest, ShowsItsStillPictureUntilAFilmBegins) {
+    FilmService& film = FilmService::Current();
+    film.ready.Raise();
+    EXPECT_TRUE(Shows(panel, "Tower"));
+    ui.ShowLoadingPanel(true);
+    film.firstFrameReady.Raise();
+    EXPECT_FALSE(Shows(panel, "Tower"));
+    Play("expect gone Panel_Loading");
 }
 
 TEST_F(SignInTest, TakesOnlyItsOwnReplyFromThePersistentConnection) {

@@ -1,5 +1,6 @@
 #include "game/net/screens/UIRegisterOrLoginPanel.h"
 
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Object.h"
 #include "game/characters/screens/UIRegister.h"
@@ -12,11 +13,23 @@
 #include "game/net/Cipher.h"
 #include "game/net/MessageProcessor.h"
 #include "game/net/ServerReply.h"
+#include "game/net/scene/FilmService.h"
 #include "game/net/scene/SignedIn.h"
 
 namespace game {
 
 REGISTER_COMPONENTS(UIRegisterOrLoginPanel)
+
+static std::shared_ptr<FilmService>& Film() {
+    static std::shared_ptr<FilmService> service = std::make_shared<FilmService>();
+    return service;
+}
+FilmService& FilmService::Current() {
+    return *Film();
+}
+void FilmService::Use(std::shared_ptr<FilmService> service) {
+    Film() = service ? std::move(service) : std::make_shared<FilmService>();
+}
 
 static void Show(const Component& widget, bool isShow) {
     widget.Owner()->SetActive(isShow);
@@ -39,6 +52,19 @@ void UIRegisterOrLoginPanel::OnCreated() {
 void UIRegisterOrLoginPanel::OnShown() {
     ChangeLoginStatus(!LoginTokenMgr::TokenFileExists());
     if (UIManager::initialized) BattleManager::Instance().PlayLoginBGM();
+}
+
+void UIRegisterOrLoginPanel::OnStarted() {
+    FilmService& film = FilmService::Current();
+    film.firstFrameReady.Add(*this, [this] {
+        Log::Info("OnFirstFrameReady");
+        UIManager::Inst().ShowLoadingPanel(false);
+        backgroundImage->SetActive(false);
+    });
+    film.ready.Add(*this, [] { Log::Info("OnReady"); });
+    film.ended.Add(*this, [] { Log::Info("OnEnd"); });
+    film.resized.Add(*this, [] { Log::Info("OnResize"); });
+    film.failed.Add(*this, [](int code, int details) { Log::Info("OnError {0} {1}", code, details); });
 }
 
 /// Hides the loading panel in the first frame that draws this screen's background.

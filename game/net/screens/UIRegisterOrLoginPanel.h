@@ -26,12 +26,13 @@ public:
     ~UIRegisterOrLoginPanel() override;
     void OnCreated() override;
     void OnShown() override;
+    void OnStarted() override;
     void OnFrame(float seconds) override;
 
     FIELDS(UIRegisterOrLoginPanel, instantGameButton, accountLoginButton, accountRegisterButton, WeiXinQuickLoginBtn,
            FacebookQuickLoginBtn, LogoutButton, shareManager, inputBackgroundImage, accountInputField,
            passwordInputField, passwordValidateInputField, passwordValidateText, closeButton, loginButton,
-           registerButton)
+           registerButton, backgroundImage)
 
 private:
     void ChangeLoginStatus(bool showSocialButtons);
@@ -54,6 +55,8 @@ private:
     Ref<InputField> accountInputField, passwordInputField, passwordValidateInputField;
     Ref<Object> passwordValidateText;
     Ref<Button> closeButton, loginButton, registerButton;
+    /// The still picture, which is shown until a film begins.
+    Ref<Object> backgroundImage;
     bool hidesLoading_ = true;
     int waitingMsgID = 0;
     ListenerId replyListener_ = 0;
