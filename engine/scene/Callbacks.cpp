@@ -111,7 +111,7 @@ void Callbacks::RunStarts() {
     starting_ = true;
     std::sort(toStart_.begin(), toStart_.end(),
               [](const Component* a, const Component* b) { return a->order_ < b->order_; });
-    // OnStart may show or create more components. They are appended to the list and started in this pass.
+    // OnStarted may show or create more components. They are appended to the list and started in this pass.
     for (std::size_t i = 0; i < toStart_.size(); ++i) {
         Component& component = *toStart_[i];
         component.waitsForStart_ = false;

@@ -60,7 +60,7 @@ void BattleControl::OnPlayerAnimComplete(const std::string& animation) {
         OnItemHitComplete(kPlayer);
 }
 
-// The opponent. These are also a hater's OnHaterAnimEvent, OnHaterAnimStart and OnHaterAnimComplete.
+// The opponent, a monster or a hater
 
 void BattleControl::OnMonsterAnimEvent(const std::string& animation, std::string_view event) {
     BattleEnvironment& opponent = MonsterEnv();
@@ -97,8 +97,7 @@ void BattleControl::OnMonsterAnimComplete(const std::string& animation) {
 
 // Effects
 
-/// OnPlayerSkillOrPropEffectCompletePlay and OnMonsterSkillOrPropEffectCompletePlay: runs the step that has waited for
-/// an effect on the side's fighter.
+/// Runs the step that has waited for an effect on the side's fighter.
 void BattleControl::OnSkillOrPropEffectCompletePlay(BattleRoleType side, const std::string& animation) {
     BattleEnvironment& own = Env(side);
     if (own.turnType == TT_WAITFOR_BUFFICONEFFECT) return DealWithBuffAfterEffects(side, animation);

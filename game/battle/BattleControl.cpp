@@ -117,7 +117,7 @@ void BattleControl::StepIn(BattleRoleType side, BattleCallback arrived) {
     });
 }
 
-/// PlayerBackToStart and MonsterBackToStart: walks the side back to its anchor.
+/// Walks the side back to its anchor.
 void BattleControl::BackToStart(BattleRoleType side) {
     if (side == kOpponent) ModifyskeletonAnimationTimeQuicly(side, 1);
     Walk(side, 0, [this, side] { Env(side).movedAfterAction = true; });
@@ -128,8 +128,7 @@ void BattleControl::ModifyskeletonAnimationTimeQuicly(BattleRoleType side, float
     Fighter(side).View().SetTimeScale(timeScale);
 }
 
-/// PlayPlayerUnderAttackShakeAnim and PlayMonsterUnderAttackShakeAnim: shakes the struck fighter, whose animation runs
-/// at double speed meanwhile.
+/// Shakes the struck fighter, whose animation runs at double speed meanwhile.
 void BattleControl::PlayUnderAttackShakeAnim(BattleRoleType side) {
     ModifyskeletonAnimationTimeQuicly(side, 2);
     Fighter(side).View().PlayOnUnderAttackAnim(InThisBattle([this, side] {
@@ -138,7 +137,7 @@ void BattleControl::PlayUnderAttackShakeAnim(BattleRoleType side) {
     }));
 }
 
-/// PlayPlayerHitSFX and PlayerMonsterHitSFX: plays the sound of the attacker's weapon on the struck side's channel.
+/// Plays the sound of the attacker's weapon on the struck side's channel.
 void BattleControl::PlayHitSFX(BattleRoleType struck) {
     stage_.PlayHitSFX(struck, struck == kPlayer ? CurrentHaterWeaponSFXAudioID : CurrentWeaponSFXAudioID);
 }

@@ -63,7 +63,6 @@ const BuffedAttribute* FindAttribute(const BuffInfo& buff) {
     return nullptr;
 }
 
-/// ModifyOneBuffAffectProperty_Player and ModifyOneBuffAffectProperty_Monster are this one function.
 float ModifyOneBuffAffectProperty(BattleEnvironment& side, const BuffInfo& buff) {
     const BuffedAttribute* attribute = FindAttribute(buff);
     if (!attribute) return 0;
@@ -186,8 +185,7 @@ bool CanMove(const BattleEnvironment& side) {
     return !side.FindBuff(Freeze) && !side.FindBuff(Despair) && !side.FindBuff(Ice);
 }
 
-/// DealWithBuffAfterEffects_Player and DealWithBuffAfterEffects_Monster: deals despair and burn once the last effect of
-/// the round's start has played.
+/// Called after each buff effect at the start of the side's round. After the last one it deals despair and burn.
 void BattleControl::DealWithBuffAfterEffects(BattleRoleType side, const std::string& animation) {
     BattleEnvironment& own = Env(side);
     std::erase(own.WaitBuffAnimNamesList, animation);
@@ -211,7 +209,6 @@ void BattleControl::DealBurn(BattleRoleType side) {
 
 // The end of a round
 
-/// ClearPlayerBuffs and ClearMonsterBuffs are this one countdown.
 void CountBuffsDown(BattleEnvironment& side, bool isOwnRound) {
     const CountOnTurnType counted = isOwnRound ? CountOnTurnType::SELF : CountOnTurnType::ENEMY;
     side.BuffIdxToClear.clear();

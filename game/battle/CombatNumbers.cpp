@@ -91,7 +91,7 @@ void UpdateRates(BattleEnvironment& player, int playerLevel, BattleEnvironment& 
     UpdateOffence(opponent, player, float(playerLevel), constants);
 }
 
-/// CalculatePlayerCritical and CalculateMonsterCritical are this one roll. A draw equal to the rate is critical.
+/// A draw equal to the rate is critical.
 void CalculateCritical(BattleEnvironment& attacker) {
     attacker.IsCritical = Random::Float() <= attacker.CurrentRealCriticalRate;
     attacker.hv = attacker.IsCritical ? HurtText_ValueType::HV_CRITICAL : HurtText_ValueType::HV_NORMAL;

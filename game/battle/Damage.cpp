@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-/// Returns the damage that the attacker's weapon talent adds. It is also a hater's GetHaterTalentWeaponAddProperty.
+/// Returns the damage that the attacker's weapon talent adds. Players and haters have such talents.
 float GetTalentWeaponAddProperty(const BattleEnvironment& attacker, float hurt) {
     return attacker.weaponHurt / 100 * hurt;
 }

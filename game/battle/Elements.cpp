@@ -56,7 +56,7 @@ void BattleControl::DetectionHitAomboBonus(BattleRoleType attacker) {
     stage_.PlaySFX(attacker, laid->sound);
 }
 
-/// PlayElementEffectAndAddBuffToPlayer and PlayElementEffectAndAddBuffToMonster. An immune side only shows the effect.
+/// Shows the element's effect on the side and gives it the buff. An immune side only shows the effect.
 void BattleControl::PlayElementEffectAndAddBuff(BattleRoleType side, SkillOrPropEffectType effect,
                                                 const BuffInfo& buff) {
     BattleEnvironment& own = Env(side);

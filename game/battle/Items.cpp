@@ -76,7 +76,7 @@ void BattleControl::TT_MONSTER_PROP() {
     DealWithBuff(kOpponent, RadomBuffInfo);
 }
 
-/// DealWithBuff_Player and DealWithBuff_Monster: starts the throw, and makes the buff its target's CurrentBuffInfo.
+/// Starts the throw of an item, and makes its buff the target's CurrentBuffInfo.
 void BattleControl::DealWithBuff(BattleRoleType user, BuffInfo buff) {
     screen_.ShowPropBarPanel(false);
     itemTarget_ = buff.Self ? user : OtherSide(user);
@@ -110,8 +110,7 @@ void BattleControl::AwaitEffect(BattleRoleType side, SkillOrPropEffectType effec
 
 // Applying the buff
 
-/// DealWithBuffAfterEffect_Player and DealWithBuffAfterEffect_Monster: lists the buff and applies it. A resisted buff
-/// is not listed, but still has its immediate effects.
+/// Lists the buff and applies it. A resisted buff is not listed, but still has its immediate effects.
 void BattleControl::DealWithBuffAfterEffect(BattleRoleType side) {
     Env(side).turnType = TT_PROP_ANIMATED;
     Env(side).awaitedAnimation.clear();
@@ -119,8 +118,7 @@ void BattleControl::DealWithBuffAfterEffect(BattleRoleType side) {
     DealWithOneBuff(side);
 }
 
-/// DealWithOneBuff_Player and DealWithOneBuff_Monster: makes the buff act. One with nothing to show ends the use at
-/// once.
+/// Applies the buff. One with nothing to show ends the item use at once.
 void BattleControl::DealWithOneBuff(BattleRoleType side) {
     const BuffInfo& buff = *Env(side).CurrentBuffInfo;
     if (ChangesHP(buff) && (!buff.ShowIcon || CountsInOwnRounds(buff))) return ChangeHPByItem(side, buff);
@@ -170,7 +168,7 @@ void BattleControl::ChangeAttributeByItem(BattleRoleType side, const BuffInfo& b
     DealWithAttributeChange(side, BUFF_RAGE, change, EquipAttribute::CriticalTime);
 }
 
-/// DealWithAttributeChange_Player and DealWithAttributeChange_Monster: shows the change, then ends the item use.
+/// Shows the change of an attribute, then ends the item use.
 void BattleControl::DealWithAttributeChange(BattleRoleType side, SkillOrPropEffectType effect, float delta,
                                             EquipAttribute attribute) {
     const auto finish = [this, side] { Env(side).turnType = TurnType::TT_PROP_USED; };
@@ -184,8 +182,7 @@ void BattleControl::DealWithAttributeChange(BattleRoleType side, SkillOrPropEffe
 
 // After the first effect
 
-/// DealWithValueChangeOrBehaviourChangeBuffs_Player and DealWithValueChangeOrBehaviourChangeBuffs_Monster: goes on with
-/// a behaviour buff, an escape or a cleansing, and ends a heal.
+/// Goes on with a behaviour buff, an escape or a cleansing, and ends a heal.
 void BattleControl::DealWithValueChangeOrBehaviourChangeBuffs(BattleRoleType side) {
     const BuffInfo& buff = *Env(side).CurrentBuffInfo;
     if (buff.Type == BuffInfoType::BehaviourChangeBuff) return PlaySecondBehaviourEffect(side, buff);
@@ -210,9 +207,7 @@ void BattleControl::PlaySecondBehaviourEffect(BattleRoleType side, const BuffInf
         PopHurtText(side, ItemDamageNumber(own, BuffChange(buff, MaxHP(side)), true));
 }
 
-/// DealWithValueChangeOrBehaviourChangeBuffsAfterAnimated_Player and
-/// DealWithValueChangeOrBehaviourChangeBuffsAfterAnimated_Monster: ends the use after the second effect. A grudge that
-/// gets this far has won its roll, and kills.
+/// Ends the item use after the second effect. A grudge that gets this far has won its roll, and kills.
 void BattleControl::DealWithValueChangeOrBehaviourChangeBuffsAfterAnimated(BattleRoleType side) {
     if (Env(side).CurrentBuffInfo->Name == BuffInfoName::Grudge) return Kill(side);
     Env(side).turnType = TurnType::TT_PROP_USED;
@@ -250,7 +245,7 @@ void BattleControl::Cleanse(BattleRoleType side, BuffInfoName name) {
                            }));
 }
 
-/// TT_PLAYER_PROP_USED and TT_MONSTER_PROP_USED: the player's round goes on after its item; the opponent's round ends.
+/// After an item the player's round goes on, and the opponent's round ends.
 void BattleControl::TT_PROP_USED(BattleRoleType side) {
     UpdateBuffIcons();
     if (!isPlayerUsedItem) return EndRound(side);

@@ -241,7 +241,7 @@ bool BattleControl::WalkedBack(BattleRoleType side) {
     return false;
 }
 
-/// TT_WAITFORANIMS_Player and TT_WAITFORANIMS_Monster: after the walk back, checks for deaths and ends the round.
+/// Waits for the walk back, then checks for deaths and ends the round.
 void BattleControl::TT_WAITFORANIMS(BattleRoleType side) {
     if (side == kPlayer) screen_.ShowSkillsPanel(false);
     if (!WalkedBack(side)) return;
@@ -270,9 +270,8 @@ void BattleControl::EndRound(BattleRoleType side) {
     Env(side).turnType = TurnType::TT_WAITFOR_CLEARBUFFICON;
 }
 
-/// TT_WAITFOR_PLAYER_CLEARBUFFICON and TT_WAITFOR_MONSTER_CLEARBUFFICON: runs ClearBuffs once. After an item the target
-/// can be the side that gets here; ClearBuffs only moves on the side whose round it is, so the target stays in this
-/// state until its own next round.
+/// Runs ClearBuffs once. After an item the target can be the side that gets here; ClearBuffs only moves on the side
+/// whose round it is, so the target stays in this state until its own next round.
 void BattleControl::TT_WAITFOR_CLEARBUFFICON(BattleRoleType side) {
     if (!std::exchange(Env(side).iconCleared, true)) ClearBuffs();
 }

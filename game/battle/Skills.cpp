@@ -62,7 +62,6 @@ std::unique_ptr<SkillTreeNode> SelectMonsterSkillsAndBuildMonsterSkillTree(const
     return root;
 }
 
-/// AdvancePlayerCurrentSkillNode and AdvanceMonsterCurrentSkillNode are this one step.
 const SkillTreeNodeData* AdvanceCurrentSkillNode(BattleEnvironment& side, KeyType key) {
     const SkillTreeNode*& node = side.CurrentSkillNode;
     if (node) node = key == KeyType::KT_PUNCH ? node->lChild.get() : node->rChild.get();

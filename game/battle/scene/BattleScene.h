@@ -10,7 +10,7 @@
 // The order of events:
 //   1. BattleManager calls Init for every floor, and hides the stage.
 //   2. The player touches a monster. While the screen is black, BattleManager calls InitCharacters, shows the stage and
-//      moves the camera to battleCameraPos.
+//      moves the camera to BattleCameraPos().
 //   3. The rules end the fight through DestroyFighters and FadeToFloor or CutToFloor.
 
 namespace game {
