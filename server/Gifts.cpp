@@ -65,6 +65,8 @@ MessageWithType SignToday(Store& store, int settingID, Account& account) {
 // The gamble store offers a few pieces of equipment a day, and allows some free refreshes.
 
 constexpr int kFreeLooks = 5;
+/// In coins. Well below the cheapest offer.
+constexpr int kRefreshPrice = 20;
 
 /// One price tier of the gamble store. Better equipment costs a rarer currency.
 struct PriceTier {
@@ -111,6 +113,7 @@ GetGambleDataResMessage OffersFor(Store& store, bool wantsOthers, Account& accou
     GetGambleDataResMessage reply;
     reply.TotalTimes = kFreeLooks;
     reply.LeftTimes = offers.LeftTimes;
+    reply.RefreshPrice = kRefreshPrice;
     reply.CrrncyType = int(CurrencyType::CT_COIN);
     reply.Items = offers.Items;
     return reply;
