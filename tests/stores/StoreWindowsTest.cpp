@@ -118,7 +118,7 @@ TEST_F(StoreWindowsTest, ExactMoneyBuysAndIsSavedAndOneLessChangesNothing) {
         }
 }
 
-TEST_F(StoreWindowsTest, TheWheelAndTheGameMachineCostWhatMerchantsTakeForTheSame) {
+TEST_F(StoreWindowsTest, EveryStoreAndCurrencyAsksWhatMerchantsTakeInCoins) {
     Play("save hall");
     // By item, and for equipment by quality.
     std::map<int, int> lowestPrices;
@@ -126,13 +126,17 @@ TEST_F(StoreWindowsTest, TheWheelAndTheGameMachineCostWhatMerchantsTakeForTheSam
         const Equipment_Equipment* equipment = Equipment_Equipment::GetData(itemID);
         return equipment ? equipment->Quality : itemID;
     };
+    std::vector<StoreItemInfo> offers;
     InAppPurchase_Store::Foreach([&](int, const InAppPurchase_Store& row) {
         for (const std::string& cell : {row.Medicines, row.Equipments, row.OtherItems})
-            for (const StoreItemInfo& info : ParseStoreCell(cell))
-                if (info.Currency == CT_COIN) {
-                    int& price = lowestPrices.try_emplace(keyOf(info.ID), info.Price).first->second;
-                    price = std::min(price, info.Price);
+            for (const StoreItemInfo& info : ParseStoreCell(cell)) {
+                if (info.Currency != CT_COIN) {
+                    offers.push_back(info);
+                    continue;
                 }
+                int& price = lowestPrices.try_emplace(keyOf(info.ID), info.Price).first->second;
+                price = std::min(price, info.Price);
+            }
     });
     const auto expectFair = [](double price, double worth) {
         EXPECT_GT(price, worth * 0.7);
@@ -144,14 +148,19 @@ TEST_F(StoreWindowsTest, TheWheelAndTheGameMachineCostWhatMerchantsTakeForTheSam
         prizes += award.P * award.count * lowestPrices.at(keyOf(award.ID));
     expectFair(WheelSpinPrice().amount, prizes);
 
-    const InAppPurchase_Coin& pack = *InAppPurchase_Coin::GetData(1);
     const GambleStock stock = RequestGambleData(false).value();
-    for (const StoreItemData& offer : stock.offers) {
-        SCOPED_TRACE(offer.Data->ID);
+    EXPECT_LT(stock.refreshPrice.amount, lowestPrices.at(1)) << "looking costs more than a white piece";
+    for (const StoreItemData& offer : stock.offers) offers.push_back({offer.Data->ID, 1, offer.Currency, offer.Price});
+
+    const InAppPurchase_Coin& pack = *InAppPurchase_Coin::GetData(1);
+    for (const StoreItemInfo& offer : offers) {
+        SCOPED_TRACE(offer.ID);
+        const auto worth = lowestPrices.find(keyOf(offer.ID));
+        if (worth == lowestPrices.end()) continue; // Nobody sells catalysts for coins.
         double coins = 1;
         if (offer.Currency == CT_DIAMOND) coins = double(pack.CoinNum) / pack.Price;
         if (offer.Currency == CT_HATERCOIN) coins = 100; // Victories over haters pay that many for each.
-        expectFair(offer.Price * coins, lowestPrices.at(keyOf(offer.Data->ID)));
+        expectFair(offer.Price * coins, worth->second);
     }
 }
 
