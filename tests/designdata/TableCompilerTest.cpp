@@ -65,7 +65,7 @@ TEST(TableCompiler, TellsMistakesWhereTheyAre) {
         {"Medicine_Hater", "65008", "65016", "(MedicineID): it can't bring despair"},
         {"Equipment_RefineNewAttr", "\t2:75,3:25", "\t1:75,3:25", "(HatWashAttrTerms): this quality keeps 1"},
         {"Medicine_Medicine", "HPIncrease", "HpIncrease", "\"HpIncrease\" is no name of a buff"},
-        {"Medicine_Medicine", "凉的，但是披萨", "凉的\tSprites/Medicine/BigBloodBottle",
+        {"Medicine_Medicine", "凉的，但是披萨。", "凉的\tSprites/Medicine/BigBloodBottle",
          "item 60000 has this picture too"},
         {"Map_main", "\n0\t", "\n1\t", "Map_main.tsv:6, column A (ID): the ID 1 stands twice"},
         {"Dialog_Dialog", "$DIALOG:L::|", "$DIALOG:L:|",
