@@ -5,6 +5,7 @@
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/exploration/scene/BattleManager.h"
+#include "game/items/RoleStats.h"
 #include "game/records/GameProgressData.h"
 
 namespace game {
@@ -18,7 +19,12 @@ void UILevelUpPanel::OnCreated() {
 
 void UILevelUpPanel::LevelUp() {
     BattleManager& scene = BattleManager::Instance();
-    if (!scene.CanLevelUp()) return UIManager::Inst().ShowTipPanel(true, Localization::UI_EXPNOTENOUGH());
+    if (!scene.CanLevelUp()) {
+        const bool isAtTop =
+            !GetPlayerInfo(GameProgressData::Instance()->CurrentRole()->ID, scene.playerInfo.level + 1);
+        return UIManager::Inst().ShowTipPanel(true, isAtTop ? LocalizationMgr::Get("UI_LEVELISATTOP")
+                                                            : Localization::UI_EXPNOTENOUGH());
+    }
     scene.LevelUp();
     GameProgressData::Instance()->AddAchievemntCount(AchievementFlag::AF_MAX_LEVEL);
     UIManager::Inst().JudgeBattleNewGuideProgress();
