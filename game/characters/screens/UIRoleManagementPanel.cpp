@@ -20,6 +20,8 @@
 #include "game/records/GlobalDefinition.h"
 #include "game/social/screens/UIQuickTaskPanel.h"
 
+#include <algorithm>
+
 namespace game {
 
 REGISTER_COMPONENTS(UIRoleManagementPanel)
@@ -75,7 +77,11 @@ void UIRoleManagementPanel::Init() {
     for (const auto& slot : roleCreateOrChoiceList) slot->ChooseRoleTog->Switch(false);
     RoleCreateOrChoiceToggleGroup->allowAllOff = false;
     ChooseFirstLiving();
-    if (CurrentChooseRoleIdx == kNone) ShowOrHideSimilarBehaviorThing(false);
+    if (CurrentChooseRoleIdx != kNone) return;
+    const bool isFull = std::ranges::all_of(SavedGame().Roles, [](const auto& role) { return role.has_value(); });
+    createHint->SetActive(!isFull);
+    noSlotHint->SetActive(isFull);
+    ShowOrHideSimilarBehaviorThing(false);
 }
 
 void UIRoleManagementPanel::ShowSlots() {

@@ -28,7 +28,8 @@ public:
     void OnShown() override;
 
     FIELDS(UIRoleManagementPanel, OKButton, OKBText, deleteButton, AvatorImage, PowerTextImage, parentTrans,
-           NoRoleTipText, RoleCreateOrChoiceToggleGroup, roleCreateOrChoice, registerAvatorControl)
+           NoRoleTipText, createHint, noSlotHint, RoleCreateOrChoiceToggleGroup, roleCreateOrChoice,
+           registerAvatorControl)
 
 private:
     void MakeSlots();
@@ -55,6 +56,8 @@ private:
     /// The preview picture, and the ornament of the battle power.
     Ref<Object> AvatorImage, PowerTextImage;
     Ref<Object> parentTrans, NoRoleTipText;
+    /// The words of NoRoleTipText while a slot is free, and when all are taken by dead roles.
+    Ref<Object> createHint, noSlotHint;
     Ref<ToggleGroup> RoleCreateOrChoiceToggleGroup;
     /// The prototype of the slots.
     Ref<RoleCreateOrChoice> roleCreateOrChoice;
