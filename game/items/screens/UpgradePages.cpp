@@ -273,7 +273,10 @@ void UIDialogStrengthenRefinePanel::OnCreated() {
 }
 
 void UIDialogStrengthenRefinePanel::OnShown() {
-    refineButton->interactable = GameProgressData::TutorialFinished(TutorialFlag::TF_REFINE);
+    const bool isOpen = GameProgressData::TutorialFinished(TutorialFlag::TF_REFINE);
+    refineButton->interactable = isOpen;
+    refineIntro->SetActive(isOpen);
+    refineLockedNote->SetActive(!isOpen);
 }
 
 } // namespace game

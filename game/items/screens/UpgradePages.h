@@ -92,13 +92,15 @@ private:
 
 class UIDialogStrengthenRefinePanel final : public Component {
 public:
-    FIELDS(UIDialogStrengthenRefinePanel, strengthenButton, refineButton, closeButton)
+    FIELDS(UIDialogStrengthenRefinePanel, strengthenButton, refineButton, closeButton, refineIntro, refineLockedNote)
 
     void OnCreated() override;
     void OnShown() override;
 
 private:
     Ref<Button> strengthenButton, refineButton, closeButton;
+    /// What refining does, and where it opens.
+    Ref<Object> refineIntro, refineLockedNote;
 };
 
 } // namespace game
