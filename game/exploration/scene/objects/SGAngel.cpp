@@ -30,10 +30,11 @@ static void AcceptChallenge() {
 static void OnInteractButtonClick() {
     UIManager& ui = UIManager::Inst();
     InteractButton::TakeAway();
-    if (IsChallengeDone(GameProgressData::Instance()->AchievementFlagData))
-        return ui.ShowTipPanel(true, "已经完成挑战");
-    ui.ShowDialogYesNoPanel(true, "是否接受挑战", AcceptChallenge,
-                            [] { UIManager::Inst().ShowDialogYesNoPanel(false); });
+    const AchievementData& progress = GameProgressData::Instance()->AchievementFlagData;
+    if (IsChallengeDone(progress)) return ui.ShowTipPanel(true, "已经完成挑战");
+    std::string question = "是否接受挑战";
+    if (PuzzleDoorsOpenForFree(progress)) question += "\n" + LocalizationMgr::Get("TEXT_ANGELCOST");
+    ui.ShowDialogYesNoPanel(true, question, AcceptChallenge, [] { UIManager::Inst().ShowDialogYesNoPanel(false); });
 }
 
 void SGAngel::Init() {
