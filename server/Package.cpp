@@ -7,6 +7,7 @@
 #include "game/records/Floor.h"
 #include "game/records/GlobalDefinition.h"
 #include "game/records/MapFaults.h"
+#include "game/records/MapThings.h"
 
 #include <cmath>
 #include <fstream>
@@ -14,8 +15,9 @@
 // The server runs on its own threads, so it reads the package's files itself. The game's resource cache belongs to the
 // main thread.
 //
-// A place is free if no thing of the map is near it. The room where players arrive has no free places, so that nobody
-// is attacked on arrival.
+// A place is free if a role there is near no thing of the map and blocks no door. The room where players arrive has no
+// free places, so that nobody is attacked on arrival. Rooms behind puzzle doors have none either, because jigsaw pieces
+// can run out.
 
 namespace server {
 namespace {
@@ -55,39 +57,58 @@ std::optional<LevelData> ReadMap(int floor, int mapIdx) {
     return map && FindMapFault(*map).empty() ? map : std::nullopt;
 }
 
-struct Place {
-    float x;
-    float z;
-};
+/// A dead role takes up as much of the map's grid as its tombstone with the area in which it can be read.
+constexpr unsigned kRoleSize = 3;
 
-Place CornerOf(const RoomParam& room) {
-    return {room.cellX * CellWidth + WallThick, room.cellY * CellWidth + WallThick};
-}
-
-bool IsFree(Place place, const RoomParam& room, const LevelData& map) {
-    constexpr float roomToStand = 1;
-    const Place corner = CornerOf(room);
-    for (const PlaceholderParam& thing : map.placeholderParams) {
-        if (thing.roomId != room.id) continue;
-        if (thing.type == unsigned(EnumType::Player)) return false;
-        const float half = thing.borderLength * UnitPerGrid / 2;
-        const float x = corner.x + thing.x * UnitPerGrid + half, z = corner.z + thing.y * UnitPerGrid + half;
-        if (std::abs(place.x - x) < half + roomToStand && std::abs(place.z - z) < half + roomToStand) return false;
+/// Returns the IDs of the rooms that the player can enter without jigsaw pieces, except the one to arrive in.
+std::set<unsigned> RoomsForRoles(const LevelData& map) {
+    const unsigned arrival =
+        std::ranges::find(map.placeholderParams, unsigned(EnumType::Player), &PlaceholderParam::type)->roomId;
+    std::set<unsigned> rooms{arrival};
+    for (std::size_t before = 0; before < rooms.size();) {
+        before = rooms.size();
+        for (const DoorParam& door : map.doorParams)
+            if (door.type != unsigned(DoorType::Puzzle) &&
+                (rooms.contains(door.roomId1) || rooms.contains(door.roomId2)))
+                rooms.insert({door.roomId1, door.roomId2});
     }
-    return true;
+    rooms.erase(arrival);
+    return rooms;
 }
 
-std::vector<Place> FreePlaces(const LevelData& map) {
-    constexpr float offsets[] = {2, 6};
-    std::vector<Place> places;
-    for (const RoomParam& room : map.roomParams)
-        for (unsigned cell = 0; cell < room.size; ++cell)
-            for (const float x : offsets)
-                for (const float z : offsets) {
-                    const Place corner = CornerOf(room);
-                    const Place place = {corner.x + cell * CellWidth + x, corner.z + z};
-                    if (IsFree(place, room, map)) places.push_back(place);
-                }
+/// Returns whether a role at that place in a map cell is in the way of a door. Doors open in the middle of a side.
+bool BlocksDoor(unsigned x, unsigned y) {
+    constexpr unsigned openingFrom = 5, openingTo = 11, depth = 4;
+    const auto isInMiddle = [](unsigned at) { return at < openingTo && at + kRoleSize > openingFrom; };
+    const auto isAtWall = [](unsigned at) { return at < depth || at + kRoleSize > RoomWidthInGrid - depth; };
+    return (isInMiddle(x) && isAtWall(y)) || (isInMiddle(y) && isAtWall(x));
+}
+
+bool IsTooNear(const PlaceholderParam& role, const PlaceholderParam& thing) {
+    // The player has to fit between two things that use the interact button.
+    const unsigned gap = HasInteractArea(thing) ? 2 : 1;
+    const auto meets = [&](unsigned at, unsigned thingAt) {
+        return at < thingAt + thing.borderLength + gap && thingAt < at + kRoleSize + gap;
+    };
+    return role.roomId == thing.roomId && meets(role.x, thing.x) && meets(role.y, thing.y);
+}
+
+std::vector<Position> FreePlaces(const LevelData& map) {
+    constexpr unsigned last = RoomWidthInGrid - kRoleSize;
+    std::vector<Position> places;
+    const auto addIfFree = [&](const RoomParam& room, unsigned cell, unsigned x, unsigned y) {
+        const PlaceholderParam role{.roomId = room.id, .x = cell * CellWidthInGrid + x, .y = y};
+        if (BlocksDoor(x, y) ||
+            std::ranges::any_of(map.placeholderParams, [&](const auto& thing) { return IsTooNear(role, thing); }))
+            return;
+        constexpr float half = kRoleSize * UnitPerGrid / 2;
+        places.push_back({.X = room.cellX * CellWidth + WallThick + role.x * UnitPerGrid + half,
+                          .Z = room.cellY * CellWidth + WallThick + role.y * UnitPerGrid + half});
+    };
+    for (const unsigned id : RoomsForRoles(map))
+        for (unsigned cell = 0; cell < map.roomParams[id].size; ++cell)
+            for (unsigned x = 1; x < last; ++x)
+                for (unsigned y = 1; y < last; ++y) addIfFree(map.roomParams[id], cell, x, y);
     return places;
 }
 
@@ -104,14 +125,12 @@ std::string PartFor(const std::string& kind, AvatarGender gender, int number) {
 
 std::optional<Position> PlaceOnFloor(int floor, int mapIdx, int number) {
     const auto map = ReadMap(floor, mapIdx);
-    const std::vector<Place> places = map ? FreePlaces(*map) : std::vector<Place>();
+    const std::vector<Position> places = map ? FreePlaces(*map) : std::vector<Position>();
     if (places.empty()) return std::nullopt;
-    constexpr unsigned stride = 7; // keeps consecutive numbers from standing side by side
-    const Place place = places[unsigned(number) * stride % places.size()];
-    Position position;
-    position.X = place.x;
-    position.Z = place.z;
-    return position;
+    const Position& first = places[places.size() / 2];
+    if (number % 2 == 0) return first;
+    return *std::ranges::max_element(
+        places, {}, [&](const Position& place) { return std::hypot(place.X - first.X, place.Z - first.Z); });
 }
 
 AvatarAttachmentAttributes LookOf(AvatarGender gender, int number) {

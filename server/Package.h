@@ -8,7 +8,8 @@ namespace server {
 
 using namespace game;
 
-/// Returns a free place in a room of that map, which varies with `number`, or nothing if there is no such map.
+/// Returns a free place on that map, or nothing if there is none. An even and an odd `number` get places that are far
+/// apart.
 std::optional<Position> PlaceOnFloor(int floor, int mapIdx, int number);
 
 /// Returns a look that varies with `number`. Parts that the package doesn't have are left out.

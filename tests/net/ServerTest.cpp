@@ -9,9 +9,12 @@
 #include "engine/base/Device.h"
 #include "engine/base/Http.h"
 #include "engine/resources/Resources.h"
+#include "game/compiler/maps/Fairness.h"
 #include "game/designdata/rows/FloorRows.h"
-#include "game/records/Floor.h"
+#include "game/exploration/scene/floor/MapChoice.h"
+#include "game/records/GlobalDefinition.h"
 #include "tests/base/TestFolder.h"
+#include "tests/battle/rules/Arena.h"
 #include "tests/items/Tables.h"
 #include "tests/net/TestServer.h"
 
@@ -419,6 +422,52 @@ TEST_F(ServerTest, StartsWithPeopleInTheHouse) {
     const auto later = Ask<GetHatersAndNotificationsResMessage>(GetHatersAndNotificationsReqMessage());
     EXPECT_THAT(later.NonRewardHater, IsEmpty());
     EXPECT_THAT(later.Tombstone, SizeIs(2));
+}
+
+/// Adds a thing to the map that is as large as a tombstone with the area around it in which it can be read.
+void AddThing(LevelData& map, const Position& place, EnumType type, unsigned kind) {
+    constexpr float size = 3;
+    const auto room = std::ranges::find_if(map.roomParams, [&](const RoomParam& candidate) {
+        return place.X > candidate.cellX * CellWidth && place.X < (candidate.cellX + candidate.size) * CellWidth &&
+               place.Z > candidate.cellY * CellWidth && place.Z < (candidate.cellY + 1) * CellWidth;
+    });
+    ASSERT_NE(room, map.roomParams.end());
+    const auto gridOf = [](float position, unsigned cell) {
+        return unsigned((position - cell * CellWidth - WallThick) * GridsPerUnit - size / 2);
+    };
+    map.placeholderParams.push_back({unsigned(map.placeholderParams.size()), room->id, gridOf(place.X, room->cellX),
+                                     gridOf(place.Z, room->cellY), unsigned(size), unsigned(type), kind});
+}
+
+// The map stays fair if it has a tombstone where one role lies, and its elevator where the other does. So the two are
+// apart, away from doors and from everything that uses the interact button, and reachable without jigsaw pieces.
+TEST_F(ServerTest, PutsBothInventedRolesOfAFloorWhereTheyCanBeFoughtAndRead) {
+    using namespace GlobalEnums;
+    LoadPackagedTables();
+    SignIn("phone");
+    int maps = 0;
+    Map_main::Foreach([&](int floor, const Map_main& row) {
+        GetHatersAndNotificationsReqMessage visit;
+        visit.CurFloor = floor;
+        visit.MapIdx = 0;
+        for (const std::string& name : floor < 1 ? std::vector<std::string>() : Split(row.FileNameList, '|')) {
+            SCOPED_TRACE(name);
+            const auto roles = Ask<GetHatersAndNotificationsResMessage>(visit).DeadMessage;
+            ASSERT_THAT(roles, SizeIs(2));
+            for (const int first : {0, 1}) {
+                LevelData map = ReadMap(name).value();
+                for (PlaceholderParam& thing : map.placeholderParams)
+                    if (thing.type == unsigned(EnumType::Building) && thing.subType == unsigned(BuildingType::Elevator))
+                        thing.subType = unsigned(BuildingType::Podium);
+                AddThing(map, roles[first].Pos, EnumType::Building, unsigned(BuildingType::Elevator));
+                AddThing(map, roles[1 - first].Pos, EnumType::Prop, unsigned(PropType::TombstoneProp));
+                EXPECT_EQ(FindUnfairness(map), "");
+            }
+            ++visit.MapIdx;
+            ++maps;
+        }
+    });
+    EXPECT_EQ(maps, 20);
 }
 
 TEST_F(ServerTest, SignsADayOnceAndBeginsANewWeek) {

@@ -1,6 +1,7 @@
 #include "game/compiler/maps/Fairness.h"
 
 #include "engine/base/Text.h"
+#include "game/records/MapThings.h"
 
 #include <algorithm>
 
@@ -55,26 +56,11 @@ DoorAccess AccessNeededFor(const DoorParam& door) {
     return door.type == unsigned(DoorType::Puzzle) ? DoorAccess::Jigsaw : DoorAccess::Keys;
 }
 
-bool IsTombstone(const PlaceholderParam& thing) {
-    using enum GlobalEnums::PropType;
-    const auto kind = GlobalEnums::PropType(thing.subType);
-    return thing.type == unsigned(EnumType::Prop) &&
-           ((kind >= TombstoneProp && kind <= TombstoneProp8) || (kind >= TombstoneProp9 && kind <= TombstoneProp17));
-}
-
 bool IsInTheWay(const PlaceholderParam& thing) {
     const auto type = EnumType(thing.type);
     return type == EnumType::Building || type == EnumType::Box || type == EnumType::NPC ||
            type == EnumType::LeadBuilding || type == EnumType::Obstacle || type == EnumType::RadomEventBuilding ||
            IsTombstone(thing);
-}
-
-/// Returns whether the thing gives the interact button an action, or takes it away when the player leaves.
-bool HasInteractArea(const PlaceholderParam& thing) {
-    const auto type = EnumType(thing.type);
-    const bool isStation = type == EnumType::Building && thing.subType <= unsigned(BuildingType::Podium);
-    return isStation || type == EnumType::NPC || type == EnumType::HoloGraphic ||
-           type == EnumType::RadomEventBuilding || IsTombstone(thing);
 }
 
 /// A flood fill of the places that the player can reach from the start.

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/records/Floor.h"
+
+// What the map builder and the server need to know about the kinds of things on a map.
+
+namespace game {
+
+bool IsTombstone(const PlaceholderParam& thing);
+
+/// Returns whether the thing gives the interact button an action, or takes it away when the player leaves.
+bool HasInteractArea(const PlaceholderParam& thing);
+
+} // namespace game
