@@ -14,9 +14,9 @@
 // - With a bounty it fights only the hunter who has accepted that, for one day. A player hunts one role at a time.
 //   Once it is beaten, its owner is notified and gets the role back.
 //
-// The dead roles of invented players appear on every map of their floor, and their bounties are renewed. Invented
-// players also collect a real player's bounty that nobody has accepted for a while, so that somebody who plays alone
-// gets the role back.
+// The dead roles of invented players appear on every map of their floor. Whoever has earned one of their bounties can
+// accept it again after a day. Invented players also collect a real player's bounty that nobody has accepted for a
+// while, so that somebody who plays alone gets the role back.
 
 namespace server {
 namespace {
@@ -207,7 +207,8 @@ MessageWithType ListBounties(Store& store, const GetHaterTaskListReqMessage& req
 
 MessageWithType AcceptBounty(Store& store, DeadRole& role, const Account& hunter) {
     const bool isOpen = role.Task->IsReward && role.CurrentHunter() == 0 && role.Task->PublisherID != hunter.UserID;
-    if (!isOpen || !store.HuntedBy(hunter.UserID).empty()) return Result(ERR_DB_ERROR, "The bounty can't be taken on");
+    if (!isOpen || store.WasBeatenToday(role, hunter.UserID) || !store.HuntedBy(hunter.UserID).empty())
+        return Result(ERR_DB_ERROR, "The bounty can't be taken on");
     role.Hunter = hunter.UserID;
     role.Task->AcceptTime = Now();
     role.Task->Status = "ACCEPTED";

@@ -300,11 +300,13 @@ std::vector<DeadRole> Store::DeadRolesOn(const std::string& scene, int floor, in
 std::vector<DeadRole> Store::OpenBounties(const BountyPage& page, int readerID) {
     using Word = std::string_view;
     const std::string sql = Format("SELECT record FROM dead_roles WHERE has_bounty AND scene = ? AND {0} {1} ? "
-                                   "AND +floor <= ? AND accepted <= ? AND publisher != ? ORDER BY {0} {2} LIMIT ?",
+                                   "AND +floor <= ? AND accepted <= ? AND publisher != ? AND NOT EXISTS "
+                                   "(SELECT 1 FROM victories WHERE dead_role = dead_roles.id AND winner = ? AND "
+                                   "time > ?) ORDER BY {0} {2} LIMIT ?",
                                    Word(page.byFee ? "fee" : "published"), Word(page.ascending ? ">" : "<"),
                                    Word(page.ascending ? "ASC" : "DESC"));
     return database_.Rows(As<DeadRole>, sql.c_str(), page.scene, page.lastValue, page.highestFloor, Now() - kDay,
-                          readerID, page.count);
+                          readerID, readerID, Now() - kDay, page.count);
 }
 
 std::vector<DeadRole> Store::DeadliestRoles(int count) {

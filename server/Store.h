@@ -22,7 +22,7 @@ constexpr int kDay = 24 * 60 * 60;
 int Now();
 
 struct GambleOffers {
-    /// The day of the offers, in days since 1970.
+    /// The local date of the offers, in days since 1970.
     int Day = 0;
     int LeftTimes = 0;
     std::vector<GambleItemRespData> Items;
@@ -155,7 +155,7 @@ public:
     std::vector<DeadRole> HuntedBy(int hunterID);
     /// Returns the latest `count` roles on that map, and all that the visitor owns or hunts or that are invented.
     std::vector<DeadRole> DeadRolesOn(const std::string& scene, int floor, int mapIdx, int visitorID, int count);
-    /// Returns the bounties that nobody hunts, except the reader's own.
+    /// Returns the bounties that nobody hunts, except the reader's own and those that the reader has earned today.
     std::vector<DeadRole> OpenBounties(const BountyPage& page, int readerID);
     std::vector<DeadRole> DeadliestRoles(int count);
 

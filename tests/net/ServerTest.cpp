@@ -470,6 +470,29 @@ TEST_F(ServerTest, PutsBothInventedRolesOfAFloorWhereTheyCanBeFoughtAndRead) {
     EXPECT_EQ(maps, 20);
 }
 
+TEST_F(ServerTest, AnInventedBountyRestsForADayAfterAVictory) {
+    Clock::Hold(1'800'000'000);
+    SignIn("phone");
+    const auto offers = [] { return Ask<GetHaterTaskListResMessage>(GetHaterTaskListReqMessage()).List; };
+    const auto before = offers();
+    ASSERT_THAT(before, Not(IsEmpty()));
+    AcceptRewardHaterTaskReqMessage takeOn;
+    FinishRewardHaterTaskAfterSucceededAndAddNotificationReqMessage win;
+    takeOn.TaskID = win.TaskID = before[0]->ID;
+    EXPECT_EQ(ErrorOf(takeOn), ERR_OK);
+    EXPECT_EQ(ErrorOf(win), ERR_OK);
+
+    EXPECT_THAT(offers(), SizeIs(before.size() - 1));
+    EXPECT_NE(ErrorOf(takeOn), ERR_OK);
+    UseDevice("tablet");
+    SignIn("tablet");
+    EXPECT_THAT(offers(), SizeIs(before.size())) << "somebody else can earn it";
+    UseDevice("phone");
+    Clock::Pass(24 * 60 * 60);
+    EXPECT_EQ(ErrorOf(takeOn), ERR_OK);
+    Clock::Release();
+}
+
 TEST_F(ServerTest, SignsADayOnceAndBeginsANewWeek) {
     constexpr int day = 24 * 60 * 60;
     Clock::Hold(20'000 * day);
