@@ -6,6 +6,7 @@
 #include "game/net/StoreMessages.h"
 
 #include <algorithm>
+#include <chrono>
 #include <random>
 
 namespace server {
@@ -99,9 +100,16 @@ std::vector<GambleItemRespData> DrawOffers(const Account& account) {
     return offers;
 }
 
+/// Returns the local date, in days since 1970.
+int Today() {
+    using namespace std::chrono;
+    const DateTime now = Clock::LocalTime();
+    return sys_days(year(now.year) / now.month / now.day).time_since_epoch().count();
+}
+
 GetGambleDataResMessage OffersFor(Store& store, bool wantsOthers, Account& account) {
     GambleOffers& offers = account.Gamble;
-    const int today = Now() / kDay;
+    const int today = Today();
     const bool isNewDay = today > offers.Day;
     if (isNewDay) offers.LeftTimes = kFreeLooks;
     if (wantsOthers) offers.LeftTimes = std::max(offers.LeftTimes - 1, 0);

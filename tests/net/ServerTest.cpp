@@ -493,6 +493,23 @@ TEST_F(ServerTest, AnInventedBountyRestsForADayAfterAVictory) {
     Clock::Release();
 }
 
+TEST_F(ServerTest, BringsNewGambleOffersWhenTheNextDayCanBeSigned) {
+    setenv("TZ", "CST-8", 1);
+    Clock::Hold(1'800'000'000);
+    SetDailyBonusRecordReqMessage sign;
+    sign.UserID = SignIn("phone").UserID;
+    sign.SettingID = Ask<GetDailyBonusSettingsResMessage>(GetDailyBonusSettingsReqMessage()).SettingID;
+    GetGambleDataReqMessage refresh;
+    refresh.IsRefresh = true;
+    for (int hour = 0; hour < 30; ++hour) {
+        const auto offers = Ask<GetGambleDataResMessage>(refresh);
+        EXPECT_EQ(offers.LeftTimes == offers.TotalTimes - 1, ErrorOf(sign) == ERR_OK) << "after hour " << hour;
+        Clock::Pass(60 * 60);
+    }
+    Clock::Release();
+    unsetenv("TZ");
+}
+
 TEST_F(ServerTest, SignsADayOnceAndBeginsANewWeek) {
     constexpr int day = 24 * 60 * 60;
     Clock::Hold(20'000 * day);
