@@ -77,8 +77,17 @@ Database::Database(fs::path file, const char* schema) : file_(std::move(file)) {
 
 void Database::Open() {
     connection_.emplace(file_.string(), SQLite::OPEN_READWRITE, kBusyMilliseconds);
-    if (connection_->execAndGet("PRAGMA application_id").getInt() != kApplicationID) return Stop("is damaged");
+    if (connection_->execAndGet("PRAGMA application_id").getInt() != kApplicationID || EndsWithinAPage())
+        return Stop("is damaged");
     connection_->exec("SELECT count(*) FROM sqlite_schema; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL");
+}
+
+/// SQLite reads the missing rest of a page as zeros. While there is a journal, that may hold the whole page: a
+/// checkpoint on a full disk can write a part of it.
+bool Database::EndsWithinAPage() {
+    const fs::path journal = file_.string() + "-wal";
+    const int pageSize = connection_->execAndGet("PRAGMA page_size").getInt();
+    return fs::file_size(file_) % pageSize != 0 && (!fs::exists(journal) || fs::file_size(journal) == 0);
 }
 
 void Database::Stop(const std::string& reason) {

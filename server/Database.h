@@ -54,6 +54,7 @@ private:
     }
 
     void Open();
+    bool EndsWithinAPage();
     void Stop(const std::string& reason);
 
     std::filesystem::path file_;

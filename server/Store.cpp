@@ -4,6 +4,8 @@
 #include "engine/base/Files.h"
 #include "game/core/save/SaveFile.h"
 
+#include <sqlite3.h>
+
 #include <algorithm>
 
 namespace server {
@@ -42,10 +44,14 @@ constexpr const char* kSchema = R"(
     CREATE INDEX reports_by_kind ON reports (kind);
 )";
 
-/// Reads the JSON in the first column.
+/// Reads the JSON in the first column. Only valid records are stored, so one that can't be read is damage to the file.
 template <class Record> Record As(SQLite::Statement& row) {
     Record record;
-    FromJson(row.getColumn(0).getString(), record);
+    try {
+        FromJson(row.getColumn(0).getString(), record);
+    } catch (const JsonError& error) {
+        throw SQLite::Exception(error.what(), SQLITE_CORRUPT);
+    }
     return record;
 }
 

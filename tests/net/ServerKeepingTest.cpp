@@ -1,5 +1,6 @@
 #include "server/GameServer.h"
 
+#include "engine/base/ReplaceAll.h"
 #include "game/net/AccountMessages.h"
 #include "game/net/Cipher.h"
 #include "game/net/ServiceMessages.h"
@@ -148,8 +149,10 @@ TEST_F(ServerKeepingTest, ADamagedDatabaseStopsTheServerAndIsLeftAsItIs) {
     }
     const std::string whole = Files::Read("Server/Database").value();
     constexpr std::size_t schema = 2 * 4096;
-    for (const std::string& damaged : {std::string(), whole.substr(0, whole.size() / 2), "no database" + whole,
-                                       whole.substr(0, schema) + std::string(whole.size() - schema, 'x')}) {
+    for (const std::string& damaged :
+         {std::string(), whole.substr(0, whole.size() / 2), whole.substr(0, whole.size() - 9), "no database" + whole,
+          whole.substr(0, schema) + std::string(whole.size() - schema, 'x'),
+          ReplaceAll(whole, R"({"UserID":)", R"(x"UserID":)")}) {
         Files::Write("Server/Database", damaged);
         {
             GameLogic logic;
