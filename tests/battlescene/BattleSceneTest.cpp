@@ -138,19 +138,27 @@ TEST_F(BattleSceneTest, FightsAHaterWhoseSnapshotIsNonsense) {
 }
 
 TEST_F(BattleSceneTest, SettlementCreditsTheRewardsWithTheTalentsExtrasAtOK) {
-    Play("save hall; coins 0; set TalentProgress/0/Progress/TT_EXTRA_EXP 2");
-    const int extra = TalentDataManager::Instance().GetValue(TalentType::TT_EXTRA_EXP) * 33 / 100;
-    ASSERT_GT(extra, 0);
+    Play("save hall; coins 0; set TalentProgress/0/Progress/TT_EXTRA_EXP 2; "
+         "set TalentProgress/0/Progress/TT_EXTRA_COIN 1");
+    const int extraExp = TalentDataManager::Instance().GetValue(TalentType::TT_EXTRA_EXP) * 33 / 100;
+    const int extraCoins = TalentDataManager::Instance().GetValue(TalentType::TT_EXTRA_COIN) * 70 / 100;
+    ASSERT_TRUE(extraExp > 0 && extraCoins > 0);
     const ItemPointer syrup = GenerateBagItemDataWithID(60002);
     syrup->num = 2;
 
-    UIManager::Inst().ShowBattleSettlementPanel(true, 33, 7, syrup, 4);
+    UIManager::Inst().ShowBattleSettlementPanel(true, 33, 70, syrup, 4);
     Play("pass 0.3\nexpect shown Text_HaterCoin\nexpect coins = 0\ntap Panel_BattleSettlement/Button_OK");
-    Play(Format("expect exp = {0}\nexpect coins = 7\nexpect hatercoins = 4\nexpect item 60002 = 2", 33 + extra));
+    Play(Format("expect exp = {0}\nexpect coins = {1}\nexpect hatercoins = 4\nexpect item 60002 = 2", 33 + extraExp,
+                70 + extraCoins));
 
     UIManager::Inst().ShowBattleSettlementPanel(true, 0, 1, nullptr, 0);
-    Play("pass 0.3\nexpect gone Text_HaterCoin\nexpect gone Panel_BattleSettlement/Item\n"
-         "tap Panel_BattleSettlement/Button_OK\nexpect coins = 8\nexpect item 60002 = 2");
+    Play(R"(pass 0.3
+            expect gone Text_HaterCoin
+            expect gone Panel_BattleSettlement/Item
+            remember purse coins
+            tap Panel_BattleSettlement/Button_OK
+            expect coins = $purse + 1
+            expect item 60002 = 2)");
 }
 
 TEST_F(BattleSceneTest, RevivesOnTheFloorForThePriceAndNotStarving) {

@@ -245,7 +245,10 @@ TEST_F(ServerTest, BringsARoleBackWhenItsBountyIsEarned) {
     EXPECT_EQ(met.DeadMessage.at(0).Message, "再见");
 
     AcceptRewardHaterTaskReqMessage takeOn;
-    takeOn.TaskID = offered.List[0]->ID;
+    FinishRewardHaterTaskAfterSucceededAndAddNotificationReqMessage win;
+    win.TaskID = takeOn.TaskID = offered.List[0]->ID;
+    win.CoinFromHater = 10;
+    EXPECT_NE(ErrorOf(win), ERR_OK) << "it isn't accepted yet";
     EXPECT_EQ(ErrorOf(takeOn), ERR_OK);
     EXPECT_NE(ErrorOf(takeOn), ERR_OK);
     EXPECT_TRUE(Ask<GetHaterTaskListResMessage>(board).HasTask);
@@ -253,9 +256,6 @@ TEST_F(ServerTest, BringsARoleBackWhenItsBountyIsEarned) {
     EXPECT_THAT(met.RewardSelfHater, SizeIs(1));
     EXPECT_THAT(met.Tombstone, IsEmpty());
 
-    FinishRewardHaterTaskAfterSucceededAndAddNotificationReqMessage win;
-    win.TaskID = takeOn.TaskID;
-    win.CoinFromHater = 10;
     EXPECT_EQ(ErrorOf(win), ERR_OK);
     EXPECT_NE(ErrorOf(win), ERR_OK);
 
@@ -272,7 +272,7 @@ TEST_F(ServerTest, BringsARoleBackWhenItsBountyIsEarned) {
     EXPECT_THAT(Ask<GetHatersAndNotificationsResMessage>(floor).Notification, IsEmpty());
 }
 
-TEST_F(ServerTest, TakesReportsOnABountyOnlyFromItsHunterAndWithinTheCoinsThatThereAre) {
+TEST_F(ServerTest, TakesReportsOnADeadRoleOnlyFromWhoMayFightItAndWithinTheCoinsThatThereAre) {
     const int owner = SignInAs("owner");
     EXPECT_EQ(ErrorOf(Bounty(owner)), ERR_OK);
     GetRoleHaterTaskReqMessage own;
@@ -286,8 +286,10 @@ TEST_F(ServerTest, TakesReportsOnABountyOnlyFromItsHunterAndWithinTheCoinsThatTh
     DecreaseHaterCoinAndAddHaterBattleRecordReq win;
     PutbackRewardHaterTaskAfterFailReqMessage defeat;
     AcceptRewardHaterTaskReqMessage takeOn;
-    win.TaskID = defeat.TaskID = takeOn.TaskID = taskID;
+    FinishHaterTaskReqMessage remove;
+    remove.TaskID = win.TaskID = defeat.TaskID = takeOn.TaskID = taskID;
     win.Coin = defeat.CoinFromMe = defeat.CoinToHater = defeat.HaterCoinToHater = 1'000'000;
+    EXPECT_NE(ErrorOf(remove), ERR_OK);
     EXPECT_NE(ErrorOf(win), ERR_OK);
     EXPECT_NE(ErrorOf(defeat), ERR_OK);
     EXPECT_EQ(ErrorOf(takeOn), ERR_OK);

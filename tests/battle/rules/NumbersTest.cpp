@@ -155,7 +155,7 @@ TEST(BloodSections, KeepTheFirstOfEachBoundAndSkipMalformedOnes) {
 }
 
 // The third strike is the skill: two hits of 79.5 before talents, or 103.35 with the weapon's 10% and the element's
-// 20%.
+// 20%. Talents don't raise skills against a hater.
 TEST(Damage, ASkillMeetsTheMonstersReactionAndBuffs) {
     using enum ElementCounterType;
     const struct {
@@ -163,8 +163,10 @@ TEST(Damage, ASkillMeetsTheMonstersReactionAndBuffs) {
         ElementCounterType reaction;
         bool thorns, chaos;
         float playerLoses, monsterLoses;
+        bool isHater = false;
     } cases[] = {
         {"no reaction", None, false, false, 0, 206.7f},
+        {"a hater", None, false, false, 0, 159, true},
         {"weak", Weak, false, false, 0, 310.05f},
         {"absorb", Absorb, false, false, 104, -103.35f},
         {"bounce", Bounce, false, false, 208, 0},
@@ -178,6 +180,12 @@ TEST(Damage, ASkillMeetsTheMonstersReactionAndBuffs) {
         duel.Arm(Element::E_FIRE);
         duel.monster.elementCounter.Fire = c.reaction;
         duel.Start();
+        if (c.isHater) {
+            Player_Player20000 plain;
+            plain.ID = 1, plain.HP = 1000;
+            GiveRows<Player_Player20000>({plain});
+            duel.battle.InitCharacters(HaterOpponent{std::make_shared<HaterTaskInfo>()});
+        }
         duel.ToPlayerRound();
         for (KeyType key : {kPunch, kPunch}) {
             duel.Press(key);
