@@ -27,6 +27,17 @@ private:
     static std::size_t Take(const char* bytes, std::size_t, std::size_t count, void* exchange);
 };
 
+/// Returns whether the address is on this machine, which a proxy would look for on its own.
+static bool IsLoopback(const std::string& address) {
+    const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), curl_url_cleanup);
+    char* part = nullptr;
+    if (curl_url_set(url.get(), CURLUPART_URL, address.c_str(), 0) != CURLUE_OK) return false;
+    if (curl_url_get(url.get(), CURLUPART_HOST, &part, 0) != CURLUE_OK) return false;
+    const std::unique_ptr<char, decltype(&curl_free)> owned(part, curl_free);
+    const std::string_view host = part;
+    return host == "localhost" || host == "[::1]" || host.starts_with("127.");
+}
+
 HttpRequest::Exchange::Exchange(const std::string& address, double timeoutSeconds) {
     [[maybe_unused]] static const CURLcode started = curl_global_init(CURL_GLOBAL_DEFAULT);
     all = curl_multi_init();
@@ -37,6 +48,7 @@ HttpRequest::Exchange::Exchange(const std::string& address, double timeoutSecond
     curl_easy_setopt(one, CURLOPT_URL, address.c_str());
     curl_easy_setopt(one, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(one, CURLOPT_FOLLOWLOCATION, 0L);
+    if (IsLoopback(address)) curl_easy_setopt(one, CURLOPT_PROXY, "");
     curl_easy_setopt(one, CURLOPT_QUICK_EXIT, 1L);
     curl_easy_setopt(one, CURLOPT_ERRORBUFFER, problem);
     curl_easy_setopt(one, CURLOPT_WRITEFUNCTION, &Exchange::Take);

@@ -116,3 +116,11 @@ TEST(Http, ARequestCanRunInTheBackground) {
     EXPECT_EQ(request.Reply().body, "picture");
     HttpRequest::Get("http://127.0.0.1:1/", 5);
 }
+
+TEST(Http, OnlyOtherMachinesAreReachedThroughTheProxy) {
+    OneReplyServer proxy(ReplyText("200 OK", "through the proxy")), local(ReplyText("200 OK", "direct"));
+    setenv("http_proxy", proxy.url.c_str(), 1);
+    EXPECT_EQ(HttpRequest::Get(local.url, 5).Wait().body, "direct");
+    EXPECT_EQ(HttpRequest::Get("http://varnholt.invalid/", 5).Wait().body, "through the proxy");
+    unsetenv("http_proxy");
+}
