@@ -15,6 +15,8 @@
 // It takes the cipher key from the game's settings; every player needs the same one. The game's package lies
 // beside it.
 
+static constexpr const char* kUsage = "usage: game_server [PORT [ADDRESS]]\n";
+
 static int Fail(const std::string& problem) {
     std::fprintf(stderr, "%s\n", problem.c_str());
     return 1;
@@ -41,9 +43,13 @@ static int Serve(const std::string& address, int port) {
 }
 
 int main(int argc, char** argv) {
+    if (argc > 1 && std::string_view(argv[1]) == "--help") {
+        std::fputs(kUsage, stdout);
+        return 0;
+    }
     const int port = argc > 1 ? engine::ParseNumber<int>(argv[1]).value_or(-1) : 8080;
     if (argc > 3 || port < 0 || port > 65535) {
-        std::fprintf(stderr, "usage: game_server [PORT [ADDRESS]]\n");
+        std::fputs(kUsage, stderr);
         return 2;
     }
     const game::NetSettings settings = game::NetSettings::Read();

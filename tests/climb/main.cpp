@@ -17,6 +17,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <iostream>
 #include <thread>
 
@@ -24,6 +25,9 @@ using namespace engine;
 using namespace game::climb;
 
 namespace {
+
+constexpr const char* kUsage =
+    "usage: climb DIR [--seed N] [--never-shield] [--no-pictures] [--frame-times | --fairness]\n";
 
 bool ClimbOnce(const Options& options, bool timesFrames) {
     Record& record = NewSharedRecord();
@@ -86,6 +90,10 @@ std::optional<std::int64_t> ParseSeed(std::string_view text) {
 
 int main(int count, char** arguments) {
     std::vector<std::string> words(arguments + 1, arguments + count);
+    if (std::ranges::count(words, "--help") > 0) {
+        std::cout << kUsage;
+        return 0;
+    }
     const bool timesFrames = std::erase(words, "--frame-times") > 0;
     const bool checksFairness = std::erase(words, "--fairness") > 0;
     const bool shields = std::erase(words, "--never-shield") == 0;
@@ -93,7 +101,7 @@ int main(int count, char** arguments) {
     const bool hasSeed = words.size() == 3 && words[1] == "--seed";
     const std::optional<std::int64_t> seed = hasSeed ? ParseSeed(words[2]) : 1;
     if (!seed || (words.size() != 1 && !hasSeed)) {
-        std::cerr << "usage: climb DIR [--seed N] [--never-shield] [--no-pictures] [--frame-times | --fairness]\n";
+        std::cerr << kUsage;
         return 2;
     }
     AddEngineComponents();
