@@ -300,7 +300,7 @@ void BattleManager::UpdateEquipment(int roleIdx) {
 }
 
 void BattleManager::UpdatePlayerAttributes() {
-    SetHP(playerInfo, float(playerInfo.curHP), GetDeltaHP(GameProgressData::Instance()->CurrentRoleIdx));
+    ApplyEquipment(playerInfo, GetEquipAttributes(GameProgressData::Instance()->CurrentRoleIdx));
     UIManager::Inst().playerBattleStatusPanel->UpdateHP();
 }
 

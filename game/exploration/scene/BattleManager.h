@@ -61,7 +61,7 @@ public:
 
     /// Updates a role's look from its equipment. -1 means the current role.
     void UpdateEquipment(int roleIdx = -1);
-    /// Clamps the HP to the maximum, which drops when equipment is taken off.
+    /// Brings the maximum HP up to date with the equipment, and lowers the HP to it.
     void UpdatePlayerAttributes();
     bool CanLevelUp() const;
     void LevelUp();
