@@ -53,6 +53,8 @@ public:
 
     /// Setting it changes the state, whose handler runs in the next frame.
     GameStatus status = GameStatus::GS_START;
+    /// Returns true while a role is on a floor: not on the role screen, nor between two floors.
+    bool InPlay() const { return status == GameStatus::GS_WAITINGROOM || status == GameStatus::GS_MAZE; }
 
     std::vector<IPPort> serverList;
     std::string curIP;

@@ -48,9 +48,7 @@ Status AddCurrency(CurrencyType currency, int amount) {
 
 /// Returns null during start-up, on the role screens and while a floor is loading.
 RoleData* RoleInPlay() {
-    const GameStatus status = GlobalVariables::Instance().status;
-    const bool inPlay = status == GameStatus::GS_WAITINGROOM || status == GameStatus::GS_MAZE;
-    return inPlay ? GameProgressData::Instance()->CurrentRole() : nullptr;
+    return GlobalVariables::Instance().InPlay() ? GameProgressData::Instance()->CurrentRole() : nullptr;
 }
 
 Status AddExperience(int amount) {

@@ -2,6 +2,7 @@
 
 #include "engine/contacts/Collider.h"
 #include "engine/scene/Object.h"
+#include "game/core/scene/GlobalVariables.h"
 #include "game/core/screens/UIManager.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/PlayerControl.h"
@@ -16,9 +17,11 @@ namespace game {
 
 REGISTER_COMPONENTS(Glass, Poison, Magma, Dizzy)
 
+/// The floor where a role died stays behind the role screen, and until the next role's floor is built.
 static bool CanAffectPlayer() {
     const PlayerControl& player = *BattleManager::Instance().player;
-    return player.effect != PropEffectType::Invincible && player.status != CharacterStatus::Battle;
+    return GlobalVariables::Instance().InPlay() && player.effect != PropEffectType::Invincible &&
+           player.status != CharacterStatus::Battle;
 }
 
 static int PlayerHP() {
