@@ -161,13 +161,19 @@ TEST_F(RoleScreenTest, ANewRoleIsWhatWasChosen) {
 }
 
 TEST_F(RoleScreenTest, ANewRoleIsOnTheDiskOnceItsLookIsConfirmed) {
-    Open(std::make_unique<GameProgressData>(), RMS_STARTGAME);
+    auto afterDeletion = std::make_unique<GameProgressData>();
+    afterDeletion->CurrentRoleIdx = 1;
+    afterDeletion->DoorDatas = {{0, int(DoorType::Gold)}};
+    afterDeletion->VisitedRoomIDs = {0, 3};
+    Open(std::move(afterDeletion), RMS_STARTGAME);
     Tap(&On<RoleCreateOrChoice>(panel, "Slot1"), "Button_Create");
     Tap(&On<UIRoleCreationProfessionPanel>(ui.RegisterUI, "Panel_RoleCreationProfession"), "Button_OK");
     Tap(&On<UIRoleCreationAvatarPanel>(ui.RegisterUI, "Panel_RoleCreationAvatar"), "Button_OK");
     ASSERT_TRUE(LoadFromUserSaveFile(SavedGame().UserID));
     ASSERT_TRUE(SavedGame().Roles[1]);
     EXPECT_EQ(SavedGame().Roles[1]->ID, kBalancer);
+    // Otherwise a login would resume the floor of the role that had this slot before.
+    EXPECT_TRUE(SavedGame().DoorDatas.empty() && SavedGame().VisitedRoomIDs.empty());
 }
 
 TEST_F(RoleScreenTest, ASwitchBarStopsAtBothEnds) {

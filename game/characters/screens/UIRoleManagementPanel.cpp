@@ -8,6 +8,7 @@
 #include "game/characters/screens/Professions.h"
 #include "game/characters/screens/UIRegister.h"
 #include "game/core/save/SaveFile.h"
+#include "game/core/scene/FloorSnapshot.h"
 #include "game/core/scene/GlobalVariables.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
@@ -143,6 +144,8 @@ void UIRoleManagementPanel::OnNewButtonClick(int Index) {
     if (GameProgressData::TutorialFinished(TutorialFlag::TF_BATTLE_TUTORIAL_FINISHED)) role.curFloor = 0;
     SavedGame().BagItems[Index].emplace();
     SavedGame().TalentProgress[Index].emplace();
+    // The saved floor belongs to the role that had this slot before.
+    if (Index == SavedGame().CurrentRoleIdx) ForgetFloor(SavedGame());
     CurrentChooseRoleIdx = Index;
     UIRegister& screens = *UIManager::Inst().RegisterUI;
     screens.ShowRoleCreationProfessionPanel(Index, true);

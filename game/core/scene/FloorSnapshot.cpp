@@ -138,4 +138,9 @@ void SnapshotRole(GameProgressData& savedGame) {
     role->curHP = strength.curHP;
 }
 
+void ForgetFloor(GameProgressData& savedGame) {
+    savedGame.DoorDatas.clear();
+    savedGame.VisitedRoomIDs.clear();
+}
+
 } // namespace game

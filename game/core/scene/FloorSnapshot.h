@@ -12,5 +12,7 @@ void SnapshotFloor(GameProgressData& savedGame);
 void SnapshotHall(GameProgressData& savedGame);
 /// Records the current role's position, level, experience, HP and battle power.
 void SnapshotRole(GameProgressData& savedGame);
+/// Marks the saved floor as none that the current role could resume at a login.
+void ForgetFloor(GameProgressData& savedGame);
 
 } // namespace game

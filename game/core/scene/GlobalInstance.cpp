@@ -230,7 +230,13 @@ static bool IsInBuilding() {
 
 /// A broken map sends the role to the hall, so the state is taken from its floor after loading.
 static void LoadLevel(bool useSavedMonsters) {
-    const RoleData& role = *SavedGame().CurrentRole();
+    GameProgressData& savedGame = SavedGame();
+    if (!useSavedMonsters) {
+        // Without a reply from the server, the last floor's would be placed here at the next login.
+        savedGame.TombstoneDatas.clear();
+        savedGame.DeadMessageDatas.clear();
+    }
+    const RoleData& role = *savedGame.CurrentRole();
     BattleManager::Instance().LoadLevel(role.curScene, role.curFloor, useSavedMonsters);
     Status() = role.curFloor == 0 ? GameStatus::GS_WAITINGROOM : GameStatus::GS_MAZE;
 }
@@ -336,8 +342,7 @@ bool GlobalInstance::Save() {
     if (inPlay) {
         SnapshotRole(savedGame);
     } else {
-        savedGame.DoorDatas.clear();
-        savedGame.VisitedRoomIDs.clear();
+        ForgetFloor(savedGame);
     }
     isFileOutdated_ = !WriteWithWaitingItems(savedGame);
     return !isFileOutdated_;
