@@ -1,5 +1,6 @@
 #include "game/battle/BattleControl.h"
 
+#include "game/items/RoleStats.h"
 #include "game/net/Message.h"
 
 #include <algorithm>
@@ -55,7 +56,7 @@ float BattleControl::HP(BattleRoleType side) const {
 }
 
 float BattleControl::MaxHP(BattleRoleType side) const {
-    return side == kPlayer ? float(player_.HP + player_.deltaHP) : MonsterEnv().MonsterMaxHP;
+    return side == kPlayer ? float(game::MaxHP(player_)) : MonsterEnv().MonsterMaxHP;
 }
 
 float BattleControl::MonsterHPShare() const {

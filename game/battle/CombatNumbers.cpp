@@ -119,10 +119,4 @@ HurtType JudgeAnswer(const BattleEnvironment& opponent, KeyType key, float press
     return HurtType::HT_RIGHTSHIELD;
 }
 
-int Truncate(float value) {
-    if (std::isnan(value)) return 0;
-    constexpr double kLargest = std::numeric_limits<int>::max();
-    return int(std::clamp(double(value), -kLargest, kLargest));
-}
-
 } // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/battle/BattleEnvironment.h"
+#include "game/records/Utils.h"
 
 // The formulas of the battle: rates from attributes, the damage of a hit, and the timing rule of shields. All of it is
 // single precision, and the order of the operations is fixed: regrouping a formula changes results in the last bit.
@@ -35,8 +36,5 @@ float BaseHurt(const BattleEnvironment& attacker, HurtType hurtType, const Battl
 
 /// Judges the player's answer to a strike whose first hit has landed: HT_BEATBACK, HT_RIGHTSHIELD or HT_WRONGSHIELD.
 HurtType JudgeAnswer(const BattleEnvironment& opponent, KeyType key, float pressedAt);
-
-/// Cuts a number toward zero. Unlike a cast, it is safe for NaN and for what doesn't fit.
-int Truncate(float value);
 
 } // namespace game

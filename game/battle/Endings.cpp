@@ -8,7 +8,6 @@
 #include "game/net/HaterMessages.h"
 
 #include <algorithm>
-#include <limits>
 
 // How a battle ends: in victory, in escape, or in death, which a revival can undo.
 
@@ -89,7 +88,7 @@ void BattleControl::SettleHaterFight(const HaterBattleControl& hater) {
         request.CoinFromHater = Tenth(task.RoleInfo.Coin);
         request.CoinToMe = stakes.coin;
         reports_.SendRequest(request);
-        rewards.coin = stakes.coin + std::clamp(task.Fee, 0, std::numeric_limits<int>::max() - stakes.coin);
+        rewards.coin = AddSaturated(stakes.coin, std::max(0, task.Fee));
         rewards.haterCoin = stakes.haterCoin;
         return savedGame.AddAchievemntCount(AchievementFlag::AF_REWARD_HATER_KILL_TIME);
     }

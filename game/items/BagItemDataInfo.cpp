@@ -20,7 +20,7 @@ std::string AttributeText(const EquipAttributeValuePair& pair, bool unknown) {
     if (unknown) return std::string(kUnknown);
     const std::string name = GenAttribString(pair.Attribute);
     if (pair.IsAntiAttribute()) return name;
-    return Format("{0} {1}{2}", name, pair.Value < 0 ? "-" : "+", std::abs(pair.Value));
+    return Format("{0} {1}{2}", name, pair.Value < 0 ? "-" : "+", std::abs(0LL + pair.Value));
 }
 
 std::vector<std::string> AttributeLines(const std::vector<EquipAttributeValuePair>& pairs, std::size_t count,

@@ -5,9 +5,9 @@
 #include "game/designdata/rows/StoreRows.h"
 #include "game/records/GameNews.h"
 #include "game/records/GameProgressData.h"
+#include "game/records/Utils.h"
 
 #include <algorithm>
-#include <limits>
 
 namespace game {
 inline namespace Utils {
@@ -81,7 +81,7 @@ void SetStartingBalances(GameProgressData& savedGame) {
 
 void AddBalance(CurrencyType currency, int delta) {
     int& balance = Balance(*GameProgressData::Instance(), currency);
-    balance = int(std::clamp<long long>(0LL + balance + delta, 0, std::numeric_limits<int>::max()));
+    balance = std::max(0, AddSaturated(balance, delta));
     News().BalanceChanged.Raise();
 }
 

@@ -6,9 +6,9 @@
 #include "game/items/Inventory.h"
 #include "game/items/Talents.h"
 #include "game/records/GlobalDefinition.h"
+#include "game/records/Utils.h"
 
 #include <algorithm>
-#include <limits>
 
 namespace game {
 namespace {
@@ -127,20 +127,21 @@ int BattlePower(const PlayerInfo& base, const EquipmentTotal& total) {
                          weighed(float(base.HP), HP, 0.07) + weighed(base.critical, Critical, 0.3) +
                          weighed(base.antiCritical, AntiCritical, 0.2) + weighed(base.criticalTime, CriticalTime, 0.2) +
                          weighed(base.armorPenetration, ArmorPenetration, 0.2);
-    // Another player's equipment can add up to more than an int holds.
-    return int(std::clamp<double>(power, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+    return Truncate(power);
+}
+
+int MaxHP(const PlayerInfo& player) {
+    return AddSaturated(player.HP, player.deltaHP);
 }
 
 void ApplyEquipment(PlayerInfo& player, const EquipmentTotal& total) {
-    const float equipmentHP = total.at(EquipAttribute::HP);
-    const float maximum = float(player.HP) + equipmentHP;
-    if (float(player.curHP) > maximum) player.curHP = int(maximum);
-    player.deltaHP = int(equipmentHP);
+    player.deltaHP = Truncate(total.at(EquipAttribute::HP));
+    player.curHP = std::clamp(player.curHP, 0, std::max(0, MaxHP(player)));
 }
 
 void SetHP(PlayerInfo& player, float hp, float equipmentHP) {
     const float maximum = std::max(0.0f, float(player.HP) + equipmentHP);
-    player.curHP = int(std::clamp(hp, 0.0f, maximum));
+    player.curHP = Truncate(std::clamp(hp, 0.0f, maximum));
 }
 
 bool HurtPlayer(PlayerInfo& player, float value, float equipmentHP) {
@@ -166,7 +167,7 @@ void Revive(int roleIdx) {
     role->curScene = Scene_Main;
     role->hunger = TalentDataManager::Instance().GetValue(roleIdx, TalentType::TT_HUNGRY);
     if (const auto info = GetPlayerInfo(role->ID, role->curLevel))
-        role->curHP = int(GetDeltaHP(roleIdx) + float(info->HP));
+        role->curHP = Truncate(GetDeltaHP(roleIdx) + float(info->HP));
     role->mapIdx = 0;
     Inventory(*savedGame).DeleteUnpurifiedItems(roleIdx);
 }

@@ -44,6 +44,8 @@ int BattlePower(const PlayerInfo& base, const EquipmentTotal& total);
 
 // The live stats of the role in play.
 
+/// Returns the HP of the role's level and equipment.
+int MaxHP(const PlayerInfo& player);
 /// Brings the HP bonus up to date and lowers the HP to the new maximum. Equipment never heals.
 void ApplyEquipment(PlayerInfo& player, const EquipmentTotal& total);
 /// Sets the HP, kept between 0 and the maximum.

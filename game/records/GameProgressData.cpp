@@ -1,6 +1,7 @@
 #include "game/records/GameProgressData.h"
 
 #include "game/records/GameNews.h"
+#include "game/records/Utils.h"
 
 #include <algorithm>
 
@@ -65,11 +66,11 @@ void GameProgressData::AddAchievemntCount(AchievementFlag flag) {
         if (role) reach(role->curLevel);
         break;
     case AchievementFlag::AF_HOLOGRAPHIC_FRAGMENT_NUM:
-        ++count;
+        count = AddSaturated(count, 1);
         break;
     default:
-        ++count;
-        if (taskCountsIt) ++progress;
+        count = AddSaturated(count, 1);
+        if (taskCountsIt) progress = AddSaturated(progress, 1);
     }
     News().DeedCounted.Raise();
 }

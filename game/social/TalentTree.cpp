@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "game/designdata/Localization.h"
+#include "game/records/Utils.h"
 
 #include <algorithm>
 
@@ -89,7 +90,7 @@ bool RoleTalents::Awaken(const TalentNode& node) {
 void RoleTalents::Reset() {
     for (auto& [talent, reached] : progress_.Progress) {
         for (int level = 0; level < reached && Cost(talent, level); ++level)
-            progress_.TalentPoints += *Cost(talent, level);
+            progress_.TalentPoints = AddSaturated(progress_.TalentPoints, *Cost(talent, level));
         reached = 0;
     }
     role_.maxEnergyCnt = Value(TT_ENERGY, 0);

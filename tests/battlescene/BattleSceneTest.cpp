@@ -159,6 +159,13 @@ TEST_F(BattleSceneTest, SettlementCreditsTheRewardsWithTheTalentsExtrasAtOK) {
             tap Panel_BattleSettlement/Button_OK
             expect coins = $purse + 1
             expect item 60002 = 2)");
+
+    // A forged bounty fills the purse, and doesn't turn it over.
+    const int most = std::numeric_limits<int>::max();
+    UIManager::Inst().ShowBattleSettlementPanel(true, most, most, nullptr, most);
+    Play(Format("pass 0.3\ntap Panel_BattleSettlement/Button_OK\n"
+                "expect exp = {0}\nexpect coins = {0}\nexpect hatercoins = {0}",
+                most));
 }
 
 TEST_F(BattleSceneTest, RevivesOnTheFloorForThePriceAndNotStarving) {

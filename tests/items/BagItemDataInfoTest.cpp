@@ -17,7 +17,9 @@ TEST_F(BagItemDataInfoTest, DescribesAPieceOfASuit) {
     weapon.SuitID = 3;
     weapon.Purified = true;
     weapon.EquipAttribB = {{EquipAttribute::Attack, -5}};
-    weapon.EquipAttribA = {{EquipAttribute::AntiBurn, 5}, {EquipAttribute::Attack, 0}};
+    weapon.EquipAttribA = {{EquipAttribute::AntiBurn, 5},
+                           {EquipAttribute::Attack, 0},
+                           {EquipAttribute::Attack, std::numeric_limits<int>::min()}};
     weapon.Skills = {{11, Element::E_ICE}, {404, Element::E_ICE}};
     BagData& bag = *game.CurrentBag();
     bag.hat = std::make_shared<HatData>();
@@ -28,7 +30,7 @@ TEST_F(BagItemDataInfoTest, DescribesAPieceOfASuit) {
     EXPECT_EQ(info.Name, "Pick");
     EXPECT_TRUE(info.IsEquipment && info.Purified);
     EXPECT_EQ(info.BasicAttr, (Lines{"Attack -5", ""}));
-    EXPECT_EQ(info.WashAttr, (Lines{"Fireproof", "Attack +0", "", "", "", ""}));
+    EXPECT_EQ(info.WashAttr, (Lines{"Fireproof", "Attack +0", "Attack -2147483648", "", "", ""}));
     EXPECT_EQ(info.SuitName, "Miner (2/7)");
     EXPECT_EQ(info.SuitAttr, (Lines{"<color=white>(2) Attack +4</color>", "<color=grey>(3) Attack -4</color>",
                                     "<color=grey>(5) Fireproof</color>", "<color=grey>(7) Attack +0</color>"}));

@@ -54,15 +54,17 @@ TEST_F(RoleStatsTest, WeighsBattlePower) {
 }
 
 TEST_F(RoleStatsTest, EquipmentCapsTheHPAndNeverHeals) {
-    PlayerInfo player;
-    player.HP = 100;
-    EquipmentTotal total = GetEquipAttributes(WornItems());
-    total[HP] = 20;
-    for (const auto& [before, after] : {std::pair(150, 120), std::pair(50, 50)}) {
-        player.curHP = before;
-        ApplyEquipment(player, total);
-        EXPECT_EQ(player.curHP, after);
-        EXPECT_EQ(player.deltaHP, 20);
+    constexpr int kMost = std::numeric_limits<int>::max();
+    const struct {
+        int before, worn, after, most;
+    } cases[] = {{150, 20, 120, 120}, {50, 20, 50, 120}, {50, -200, 0, -100}, {50, kMost, 50, kMost}};
+    for (const auto& c : cases) {
+        PlayerInfo player;
+        player.HP = 100;
+        player.curHP = c.before;
+        ApplyEquipment(player, {{HP, float(c.worn)}});
+        EXPECT_EQ(player.curHP, c.after);
+        EXPECT_EQ(MaxHP(player), c.most);
     }
 }
 

@@ -10,6 +10,7 @@
 #include "game/items/Prices.h"
 #include "game/items/Rewards.h"
 #include "game/items/Talents.h"
+#include "game/records/Utils.h"
 
 namespace game {
 
@@ -17,7 +18,7 @@ REGISTER_COMPONENTS(UIBattleSettlementPanel)
 
 /// Returns the talent's bonus on an amount. Its value is a percentage, and the result is truncated.
 static int ExtraOf(TalentType talent, int amount) {
-    return int(float(TalentDataManager::Instance().GetValue(talent)) / 100 * float(amount));
+    return Truncate(float(TalentDataManager::Instance().GetValue(talent)) / 100 * float(amount));
 }
 
 void UIBattleSettlementPanel::OnCreated() {
@@ -32,13 +33,13 @@ void UIBattleSettlementPanel::SetData(ItemPointer data) {
 
 void UIBattleSettlementPanel::SetExp(int exp) {
     const int extra = ExtraOf(TalentType::TT_EXTRA_EXP, exp);
-    exp_ = exp + extra;
+    exp_ = AddSaturated(exp, extra);
     expText->text = Format(Localization::UI_EXPFORMAT(), exp, extra);
 }
 
 void UIBattleSettlementPanel::SetCoin(int coin) {
     const int extra = ExtraOf(TalentType::TT_EXTRA_COIN, coin);
-    coin_ = coin + extra;
+    coin_ = AddSaturated(coin, extra);
     coinText->text = Format(Localization::UI_COINFORMAT(), coin, extra);
 }
 
@@ -57,7 +58,7 @@ void UIBattleSettlementPanel::CreditRewards() {
     AddBalance(CurrencyType::CT_COIN, std::exchange(coin_, 0));
     AddBalance(CurrencyType::CT_HATERCOIN, std::exchange(haterCoin_, 0));
     PlayerInfo& player = BattleManager::Instance().playerInfo;
-    player.curExp += std::exchange(exp_, 0);
+    player.curExp = AddSaturated(player.curExp, std::exchange(exp_, 0));
     UIManager::Inst().playerBattleStatusPanel->UpdatePlayerInfo();
     UIManager::Inst().expPanel->SetValue(player.curExp, player.exp);
 }

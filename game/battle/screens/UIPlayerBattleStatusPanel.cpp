@@ -8,6 +8,7 @@
 #include "game/characters/screens/Professions.h"
 #include "game/core/screens/UIManager.h"
 #include "game/exploration/scene/BattleManager.h"
+#include "game/items/RoleStats.h"
 #include "game/items/Talents.h"
 #include "game/items/screens/UIRightTabPanel.h"
 #include "game/records/GameProgressData.h"
@@ -41,12 +42,12 @@ void UIPlayerBattleStatusPanel::ShowHead() {
 void UIPlayerBattleStatusPanel::UpdateHP() {
     ShowHP();
     const PlayerInfo& player = BattleManager::Instance().playerInfo;
-    Log::Info("*****[TOTAL HP]:{0}, [CURRENT HP]:{1}*****", player.HP + player.deltaHP, player.curHP);
+    Log::Info("*****[TOTAL HP]:{0}, [CURRENT HP]:{1}*****", MaxHP(player), player.curHP);
 }
 
 void UIPlayerBattleStatusPanel::ShowHP() {
     const PlayerInfo& player = BattleManager::Instance().playerInfo;
-    const int most = player.HP + player.deltaHP;
+    const int most = MaxHP(player);
     if (most <= 0) return;
     HpSpriteRed->fillAmount = std::clamp(float(player.curHP) / float(most), 0.0f, 1.0f);
     hpText->text = Format("{0} / {1}", std::clamp(player.curHP, 0, most), most);

@@ -13,6 +13,7 @@
 #include "game/exploration/scene/objects/Station.h"
 #include "game/items/screens/BagWindow.h"
 #include "game/items/screens/UIBagPanel.h"
+#include "game/records/Utils.h"
 #include "game/social/scene/HaterControl.h"
 
 namespace game {
@@ -132,7 +133,7 @@ void SnapshotRole(GameProgressData& savedGame) {
     const PlayerInfo& strength = manager.playerInfo;
     role->ID = strength.ID;
     *role = WithPlace(*role, *manager.player);
-    role->battlePower = int(manager.player->BattlePower);
+    role->battlePower = Truncate(manager.player->BattlePower);
     role->curLevel = strength.level;
     role->curExp = strength.curExp;
     role->curHP = strength.curHP;

@@ -163,7 +163,7 @@ static void TakeStrength(const PlayerInfo& strength, const RoleData& role, int r
     PlayerInfo& player = BattleManager::Instance().playerInfo;
     player = strength;
     player.curExp = role.curExp;
-    player.deltaHP = int(GetDeltaHP(roleIdx));
+    player.deltaHP = Truncate(GetDeltaHP(roleIdx));
     SetHP(player, float(role.curHP), float(player.deltaHP));
     player.maxEnergyCnt = role.maxEnergyCnt;
     UIManager::Inst().expPanel->SetValue(player.curExp, player.exp);

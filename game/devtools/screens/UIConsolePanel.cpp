@@ -14,9 +14,9 @@
 #include "game/items/Inventory.h"
 #include "game/items/ItemFactory.h"
 #include "game/items/Prices.h"
+#include "game/records/Utils.h"
 
 #include <algorithm>
-#include <limits>
 
 namespace game {
 
@@ -52,9 +52,8 @@ RoleData* RoleInPlay() {
 }
 
 Status AddExperience(int amount) {
-    using Limits = std::numeric_limits<int>;
     PlayerInfo& player = BattleManager::Instance().playerInfo;
-    player.curExp = int(std::clamp<long long>(0LL + player.curExp + amount, Limits::min(), Limits::max()));
+    player.curExp = AddSaturated(player.curExp, amount);
     UIManager::Inst().playerBattleStatusPanel->UpdatePlayerInfo();
     UIManager::Inst().expPanel->SetValue(player.curExp, player.exp);
     return kComplete;

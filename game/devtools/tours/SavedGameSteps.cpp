@@ -12,6 +12,7 @@
 #include "game/items/Talents.h"
 #include "game/records/GameNews.h"
 #include "game/records/GlobalDefinition.h"
+#include "game/records/Utils.h"
 
 #include <nlohmann/json.hpp>
 
@@ -102,7 +103,7 @@ RoleData UpToDateRole() {
 PlayerInfo StrengthOf(const RoleData& role) {
     std::optional<PlayerInfo> strength = GetPlayerInfo(role.ID, role.curLevel);
     Require(strength.has_value(), Format("there is no level {0}", role.curLevel));
-    strength->deltaHP = int(GetDeltaHP(TourSavedGame().CurrentRoleIdx));
+    strength->deltaHP = Truncate(GetDeltaHP(TourSavedGame().CurrentRoleIdx));
     strength->curExp = role.curExp;
     strength->maxEnergyCnt = role.maxEnergyCnt;
     SetHP(*strength, float(role.curHP), float(strength->deltaHP));
@@ -111,7 +112,7 @@ PlayerInfo StrengthOf(const RoleData& role) {
 
 int MaxHP(const RoleData& role) {
     const PlayerInfo strength = StrengthOf(role);
-    return strength.HP + strength.deltaHP;
+    return game::MaxHP(strength);
 }
 
 void ApplyToPlayer(const RoleData& role) {

@@ -33,6 +33,7 @@
 #include "game/net/StatAndAnalysisMgr.h"
 #include "game/records/GameProgressData.h"
 #include "game/records/GlobalDefinition.h"
+#include "game/records/Utils.h"
 #include "game/social/scene/FloorHaters.h"
 #include "game/social/scene/HaterControl.h"
 #include "game/social/screens/UIQuickTaskPanel.h"
@@ -170,7 +171,8 @@ void BattleManager::RefreshInHall() {
     RoleData& role = CurrentRole();
     role.hunger = TalentDataManager::Instance().GetValue(TalentType::TT_HUNGRY);
     if (const auto base = GetPlayerInfo(role.ID, role.curLevel))
-        role.curHP = playerInfo.curHP = int(float(base->HP) + GetDeltaHP(GameProgressData::Instance()->CurrentRoleIdx));
+        role.curHP = playerInfo.curHP =
+            Truncate(float(base->HP) + GetDeltaHP(GameProgressData::Instance()->CurrentRoleIdx));
     UIManager::Inst().playerBattleStatusPanel->UpdateHP();
 }
 
@@ -319,7 +321,7 @@ void BattleManager::LevelUp() {
     playerInfo.level += 1;
     playerInfo.exp = next->exp;
     playerInfo.HP = next->HP;
-    playerInfo.curHP = int(float(next->HP) + GetDeltaHP(savedGame.CurrentRoleIdx));
+    playerInfo.curHP = Truncate(float(next->HP) + GetDeltaHP(savedGame.CurrentRoleIdx));
     playerInfo.antiCritical = next->antiCritical;
     playerInfo.armor = next->armor;
     playerInfo.armorPenetration = next->armorPenetration;
@@ -335,7 +337,7 @@ void BattleManager::LevelUp() {
     ui.bagPanel->UpdatePlayerInfo();
     const Talent_TalentPoint* reward = Talent_TalentPoint::GetData(0);
     if (TalentProgressData* talents = savedGame.FindTalents(savedGame.CurrentRoleIdx); talents && reward)
-        talents->TalentPoints += reward->TalentPointNum;
+        talents->TalentPoints = AddSaturated(talents->TalentPoints, reward->TalentPointNum);
     ui.talent2Panel->UpdateRedPoints();
     StatAndAnalysisMgr::LevelUp(playerInfo.level);
 }

@@ -6,6 +6,7 @@
 #include "game/core/scene/GlobalVariables.h"
 #include "game/items/BagItemDataInfo.h"
 #include "game/items/ItemActions.h"
+#include "game/items/RoleStats.h"
 #include "game/items/Talents.h"
 #include "game/items/screens/BagWindow.h"
 #include "game/items/screens/ItemPages.h"
@@ -73,7 +74,7 @@ void BagImageBorderLeft::UpdatePlayerInfo(const PlayerInfo& player, const Equipm
         Format("饱腹值:{0}/{1}", role.hunger, TalentDataManager::Instance().GetValue(TalentType::TT_HUNGRY));
 
     StatLines::UpdatePlayerInfo(player, total);
-    const int maxHP = int(float(player.HP) + total.at(EquipAttribute::HP));
+    const int maxHP = MaxHP(player);
     HPText->text = Format("{0}:{1}/{2}", GenAttribString(EquipAttribute::HP), player.curHP, maxHP);
 }
 

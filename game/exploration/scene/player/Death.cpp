@@ -9,6 +9,7 @@
 #include "game/exploration/scene/PlayerControl.h"
 #include "game/items/RoleStats.h"
 #include "game/records/GameProgressData.h"
+#include "game/records/Utils.h"
 
 namespace game {
 
@@ -48,7 +49,7 @@ void AskHowToGoOn(Callback revive, Callback stayDead) {
 
 static void ReviveOnFloor() {
     PlayerInfo& player = BattleManager::Instance().playerInfo;
-    player.curHP = player.HP + player.deltaHP;
+    player.curHP = MaxHP(player);
     UIManager::Inst().playerBattleStatusPanel->UpdateHP();
     UIManager::Inst().ShowJoystick(true);
 }
@@ -64,7 +65,7 @@ void Utils::HurtPlayer(float value, bool changeColor, float shineDuration) {
     UIManager::Inst().playerBattleStatusPanel->UpdateHP();
     if (died) AskHowToGoOn();
     PlayerControl& player = *manager.player;
-    UIManager::Inst().PopHurtText(player.Owner()->Place().Position(), -int(value), BattleRoleType::Player);
+    UIManager::Inst().PopHurtText(player.Owner()->Place().Position(), -Truncate(value), BattleRoleType::Player);
     if (!changeColor || !player.avatarControl) return;
     player.avatarControl->SetColor(Color_Red);
     player.avatarControl->SetColorWithDuration(Color_White, shineDuration);
