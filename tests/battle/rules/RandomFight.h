@@ -11,8 +11,9 @@
 
 #include <climits>
 
-// For the soak test and the benchmark: one whole fight that a seed decides. A role with random gear and talents meets a
-// monster of the tables or a hater, and a restless player hammers the keys, uses any item and answers every question.
+// For the soak test and the benchmark: one whole fight that a seed and the loaded tables decide. A role with random
+// gear and talents meets a monster of the tables or a hater, and a restless player hammers the keys, uses any item and
+// answers every question.
 
 namespace game {
 
@@ -45,23 +46,19 @@ private:
             });
         }
     };
-    static const Catalogue& All() {
-        static const Catalogue catalogue;
-        return catalogue;
-    }
 
     static bool Chance(float share) { return Random::Float() < share; }
     static int OneOf(const std::vector<int>& ids) { return ids[Random::Int(0, int(ids.size()))]; }
 
-    template <class Wearer> static void Dress(Wearer& wearer) {
+    template <class Wearer> void Dress(Wearer& wearer) {
         const auto wear = [](auto& slot, const ItemPointer& item) {
             using Kind = typename std::remove_reference_t<decltype(slot)>::element_type;
             if (auto fitting = std::dynamic_pointer_cast<Kind>(item)) slot = fitting;
         };
         wearer.weapon = nullptr;
-        if (Chance(0.9f)) wear(wearer.weapon, GenerateBagItemDataWithID(OneOf(All().weapons)));
+        if (Chance(0.9f)) wear(wearer.weapon, GenerateBagItemDataWithID(OneOf(all_.weapons)));
         for (int i = 0; i < 3; ++i) {
-            const ItemPointer item = GenerateBagItemDataWithID(OneOf(All().equipment));
+            const ItemPointer item = GenerateBagItemDataWithID(OneOf(all_.equipment));
             wear(wearer.hat, item);
             wear(wearer.ring, item);
             wear(wearer.clothes, item);
@@ -70,14 +67,14 @@ private:
     }
 
     /// A third of the haters have impossible values, as a modified client could send them.
-    static HaterOpponent RandomHater(int level) {
+    HaterOpponent RandomHater(int level) {
         auto task = std::make_shared<HaterTaskInfo>();
         HaterRoleInfo& info = task->RoleInfo;
         info.RoleData = {.curLevel = level, .fireBuffP = 50, .windBuffP = 50, .iceBuffP = 20, .electricBuffP = 50};
         Dress(info.EquipmentData);
         info.BattleBehaviour = {.Prop = {.P = 0.4f}, .NormalAttack = {.P = 0.2f}};
-        for (int i = 0; i < 3; ++i) info.BattleBehaviour.Prop.List.push_back({OneOf(All().items), 0.33f});
-        info.BattleBehaviour.Skill.List = {{OneOf(All().skills), 0.3f}};
+        for (int i = 0; i < 3; ++i) info.BattleBehaviour.Prop.List.push_back({OneOf(all_.items), 0.33f});
+        info.BattleBehaviour.Skill.List = {{OneOf(all_.skills), 0.3f}};
         if (const WeaponData* weapon = info.EquipmentData.weapon.get(); weapon && !weapon->Skills.empty())
             info.BattleBehaviour.Skill.List.push_back({weapon->Skills.front().ID, 0.7f});
         if (Chance(0.33f)) Forge(*task);
@@ -103,8 +100,8 @@ private:
     }
 
     /// Returns the buff of an item from the tables or, three times in ten, one with random fields.
-    static BuffInfo RandomBuff() {
-        if (Chance(0.7f)) return *FindBuff(*GenerateBagItemDataWithID(OneOf(All().items)));
+    BuffInfo RandomBuff() {
+        if (Chance(0.7f)) return *FindBuff(*GenerateBagItemDataWithID(OneOf(all_.items)));
         return {.EffectType =
                     BuffInfoInfo::ConvertEffectType(EffectAnimation(SkillOrPropEffectType(Random::Int(0, 30)))),
                 .Type = BuffInfoType(Random::Int(0, 3)),
@@ -118,7 +115,7 @@ private:
     }
 
     void SetUp() {
-        const MonsterStats monster = MonsterStats::FromRow(*Monster_Monster::GetData(OneOf(All().monsters)));
+        const MonsterStats monster = MonsterStats::FromRow(*Monster_Monster::GetData(OneOf(all_.monsters)));
         const int professionID = Random::Int(20000, 20006);
         GameProgressData& savedGame = InstallSavedGame(professionID, Random::Int(3, 9));
         savedGame.CoinNum = Random::Int(0, 1000);
@@ -203,6 +200,7 @@ private:
         return result_;
     }
 
+    const Catalogue all_;
     Arena arena_;
     Result result_;
 };
