@@ -33,7 +33,7 @@ static void OnInteractButtonClick() {
     const AchievementData& progress = GameProgressData::Instance()->AchievementFlagData;
     if (IsChallengeDone(progress)) return ui.ShowTipPanel(true, "已经完成挑战");
     std::string question = "是否接受挑战";
-    if (PuzzleDoorsOpenForFree(progress)) question += "\n" + LocalizationMgr::Get("TEXT_ANGELCOST");
+    if (PuzzleDoorsOpenForFree(progress)) question += "？\n" + LocalizationMgr::Get("TEXT_ANGELCOST");
     ui.ShowDialogYesNoPanel(true, question, AcceptChallenge, [] { UIManager::Inst().ShowDialogYesNoPanel(false); });
 }
 
