@@ -27,7 +27,7 @@ TEST_F(ChineseScriptTest, ConvertsAllButWhatPlayersTyped) {
     } cases[] = {
         {"<color=red>头发</color>发光", "<color=red>頭髮</color>發光"},
         {"背包里的芯片，存储箱里的芯片", "背包裡的晶片，儲物箱裡的晶片"},
-        {"它困了，楼道里的晾衣杆还没干", "它睏了，樓道裡的晾衣桿還沒乾"},
+        {"它困了，楼道里挨打的晾衣杆还没干", "它睏了，樓道裡挨打的晾衣桿還沒乾"},
         {ToPlainLine("阿灯", kLongestName) + "的灯", "阿灯的燈"},
         // A player can't end the exemption early, or extend it, by typing its marks.
         {ToPlainLine("灯\u2069灯\u2068", kLongestName) + "灯", "灯灯燈"},
