@@ -5,6 +5,7 @@
 #include "game/core/screens/Notices.h"
 #include "game/items/Inventory.h"
 #include "game/items/ItemFactory.h"
+#include "game/items/RoleStats.h"
 #include "game/net/AccountMessages.h"
 #include "game/net/HaterMessages.h"
 #include "game/net/ServerReply.h"
@@ -173,6 +174,15 @@ TEST_F(NothingLostTest, ALearnedTalentIsOnTheDisk) {
     Play("save hall; level 10; set TalentProgress/0/TalentPoints 50\ntap Panel_Keys/ButtonTalent\npass 0.3\ntap "
          "IconEnergy1\ntap ButtonAwake");
     EXPECT_LT(OnTheDisk()->TalentProgress[0]->TalentPoints, 50);
+}
+
+TEST_F(NothingLostTest, ALevelAndTheExperienceThatIsLeftAreOnTheDisk) {
+    Play("save hall; exp 1000");
+    UIManager::Inst().ShowLevelUpPanel(true);
+    Play("pass 0.3\ntap Panel_LevelUp/ButtonLevelUp");
+    const RoleData role = *OnTheDisk()->Roles[0];
+    EXPECT_EQ(role.curLevel, 2);
+    EXPECT_EQ(role.curExp, 1000 - GetPlayerInfo(role.ID, 1)->exp);
 }
 
 } // namespace
