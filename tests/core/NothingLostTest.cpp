@@ -55,11 +55,12 @@ TEST_F(NothingLostTest, ASaveThatFailsIsToldAndTheNextOneTriesAgain) {
     Play("tap Panel_Keys/ButtonSet\nwait Panel_About\npass 0.3\ntap Panel_About/Button_UploadSave");
     EXPECT_EQ(ShownTip(), LocalizationMgr::Get("TEXT_SAVEFAILED"));
     EXPECT_EQ(OnTheDisk()->CoinNum, 1);
-    server.TakeLastRequest();
     GlobalInstance::Instance()->OnFocusLost();
+    EXPECT_EQ(server.TakeLastRequest(), MsgType::MT_UPLOAD_SAVE_REQ);
+    EXPECT_NE(server.LastText().find("\"CoinNum\":2,"), std::string::npos) << "the outdated file was uploaded";
     GlobalInstance::Instance()->ChangeLevel(0, 1);
     GlobalInstance::Instance()->OnFocusLost();
-    EXPECT_EQ(server.TakeLastRequest(), MsgType::MT_NONE) << "the outdated file was uploaded";
+    EXPECT_EQ(server.TakeLastRequest(), MsgType::MT_NONE) << "a role between two floors was uploaded";
     Play("wait status = GS_MAZE");
 
     std::filesystem::remove(obstacle);
@@ -68,7 +69,7 @@ TEST_F(NothingLostTest, ASaveThatFailsIsToldAndTheNextOneTriesAgain) {
 }
 
 TEST_F(NothingLostTest, WhatANoticePaysIsOnTheDiskAndOnTheServer) {
-    Play("save hall; coins 1");
+    Play("save hall; coins 1; role 1 DEFENDER MALE; die 0");
     RewardHaterFinishedNotificationInfo bounty;
     bounty.Coin = 100;
     GetHatersAndNotificationsResMessage news;

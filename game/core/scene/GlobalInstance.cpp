@@ -126,7 +126,8 @@ void GlobalInstance::OnFrame(float) {
 
 void GlobalInstance::OnFocusLost() {
     if (canSave_) Save();
-    if (!isFileOutdated_) UploadSaveToServer(false);
+    // Between two floors, the game in memory has the new floor's number and the old floor's doors.
+    if (canSave_ || !isFileOutdated_) UploadSaveToServer(false);
 }
 
 // Into play
@@ -316,15 +317,16 @@ static std::vector<ItemPointer> ItemsWithoutPlace() {
     return items;
 }
 
-/// The file has no field for an item that waits, so it holds it in the storage. In the running game it goes on waiting.
-static bool WriteWithWaitingItems(GameProgressData& savedGame) {
+/// Returns the result of `write`. A save has no field for an item that waits, so it holds it in the storage. In the
+/// running game it goes on waiting.
+template <class Write> static auto WithWaitingItems(GameProgressData& savedGame, Write write) {
     const ItemPlace storage = Inventory(savedGame).Storage();
     std::vector<GridIndex> borrowed;
     for (const ItemPointer& item : ItemsWithoutPlace())
         if (const auto cell = storage.FindFirstEmptyGrid()) storage.At(borrowed.emplace_back(*cell)) = item;
-    const bool isWritten = SaveToUserSaveFile(savedGame.UserID);
+    const auto result = write();
     for (const GridIndex cell : borrowed) storage.At(cell) = nullptr;
-    return isWritten;
+    return result;
 }
 
 /// Outside of play, as on the role screen, the saved floor is dropped.
@@ -344,7 +346,7 @@ bool GlobalInstance::Save() {
     } else {
         ForgetFloor(savedGame);
     }
-    isFileOutdated_ = !WriteWithWaitingItems(savedGame);
+    isFileOutdated_ = !WithWaitingItems(savedGame, [&] { return SaveToUserSaveFile(savedGame.UserID); });
     return !isFileOutdated_;
 }
 
@@ -361,8 +363,11 @@ void GlobalInstance::SaveStatus() {
 }
 
 void GlobalInstance::UploadSaveToServer(bool showErrorTips) {
-    const GameProgressData* savedGame = GameProgressData::Instance();
-    const auto record = savedGame ? LoadRegisterOrLoginResMessageFromUserSaveFile(savedGame->UserID) : nullptr;
+    GameProgressData* savedGame = GameProgressData::Instance();
+    if (!savedGame) return;
+    const auto record = isFileOutdated_
+                            ? WithWaitingItems(*savedGame, [&] { return ToRegisterOrLoginResMessage(*savedGame); })
+                            : LoadRegisterOrLoginResMessageFromUserSaveFile(savedGame->UserID);
     if (!record) return;
     const UploadOutcome outcome = UploadSave(UploadSaveReqMessage(*record));
     if (!showErrorTips)

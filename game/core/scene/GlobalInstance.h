@@ -26,7 +26,8 @@ public:
     /// Copies the role's level, experience and HP into the saved game, and clears its battle in progress. Writes no
     /// file.
     void SaveStatus();
-    /// Sends the save file as it was last written. The outcome is shown as a tip or only logged.
+    /// Sends the save file as it was last written or, if the last save failed, the game in memory. The outcome is shown
+    /// as a tip or only logged.
     void UploadSaveToServer(bool showErrorTips);
 
     void OnCreated() override;
