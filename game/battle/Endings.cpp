@@ -96,13 +96,10 @@ void BattleControl::SettleHaterFight(const HaterBattleControl& hater) {
         FinishHaterTaskReqMessage request;
         request.TaskID = task.ID;
         reports_.SendRequest(request);
-        // A living role has its coins already. Its hater can remain on a saved floor after a buy-back, or on the server
-        // after a report that failed.
-        const RoleData* role = savedGame.FindRole(task.PublisherRoleIdx);
-        if (role && role->isAlive) return;
+        const bool isInSlot = savedGame.FindRole(task.PublisherRoleIdx);
+        if (isInSlot && !game::Revive(task.PublisherRoleIdx)) return;
         rewards.coin = std::max(0, task.RoleInfo.Coin);
         rewards.haterCoin = std::max(0, task.RoleInfo.HaterCoin);
-        if (role) game::Revive(task.PublisherRoleIdx);
         return;
     }
     case HaterType::HT_NONREWARD: {

@@ -158,10 +158,10 @@ void TakeTalentDefaults(RoleData& role) {
     take(role.hunger, TalentType::TT_HUNGRY);
 }
 
-void Revive(int roleIdx) {
+bool Revive(int roleIdx) {
     GameProgressData* savedGame = GameProgressData::Instance();
     RoleData* role = savedGame ? savedGame->FindRole(roleIdx) : nullptr;
-    if (!role) return;
+    if (!role || role->isAlive) return false;
     role->isAlive = true;
     role->curFloor = 0;
     role->curScene = Scene_Main;
@@ -170,6 +170,7 @@ void Revive(int roleIdx) {
         role->curHP = Truncate(GetDeltaHP(roleIdx) + float(info->HP));
     role->mapIdx = 0;
     Inventory(*savedGame).DeleteUnpurifiedItems(roleIdx);
+    return true;
 }
 
 } // namespace game

@@ -57,7 +57,9 @@ bool HurtPlayer(PlayerInfo& player, float value, float equipmentHP);
 
 /// Sets the energy and hunger of a new role from the talent table, if they are still unset.
 void TakeTalentDefaults(RoleData& role);
-/// Revives a dead role in the hall, without the items that a death costs.
-void Revive(int roleIdx);
+/// Revives a dead role in the hall, without the items that a death costs. Returns false if the slot has no dead role;
+/// then the coins of its hater aren't paid either. A living role has them already: its hater can remain on a saved
+/// floor after a buy-back, and on the server after a failed report or if the game was killed before it saved the death.
+bool Revive(int roleIdx);
 
 } // namespace game

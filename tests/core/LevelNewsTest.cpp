@@ -15,7 +15,7 @@ TEST_F(LevelNewsTest, ABeatenBountyBringsTheRoleBackAndPays) {
         bool wasAlive, losesThings;
         int coins;
         bool isRepeated = false;
-    } cases[] = {{0, false, true, 100}, {0, true, false, 100},       {1, false, false, 0},
+    } cases[] = {{0, false, true, 100}, {0, true, false, 0},         {1, false, false, 0},
                  {-1, false, false, 0}, {0, false, true, 100, true}, {0, true, false, 0, true}};
     for (const auto& c : cases) {
         SCOPED_TRACE(c.roleIdx);
@@ -30,7 +30,7 @@ TEST_F(LevelNewsTest, ABeatenBountyBringsTheRoleBackAndPays) {
         EXPECT_EQ(game.CoinNum, c.coins);
         EXPECT_EQ(!game.BagItems[0]->hat, c.losesThings);
     }
-    EXPECT_EQ(NotificationMgr::Instance().Notifications.size(), 3u);
+    EXPECT_EQ(std::exchange(NotificationMgr::Instance().Notifications, {}).size(), 2u);
 }
 
 } // namespace

@@ -53,12 +53,7 @@ void TakeBackRoles(GameProgressData& savedGame) {
     for (const NotificationData& notice : savedGame.NotificationDatas) {
         const auto info = BaseNotificationInfo::DeserializeNotificationInfo(notice.Info);
         const auto* bounty = dynamic_cast<const RewardHaterFinishedNotificationInfo*>(info.get());
-        const RoleData* role = bounty ? savedGame.FindRole(bounty->RoleIdx) : nullptr;
-        if (!role) continue;
-        // The server repeats a notice after an upload that shows the role dead, but that upload can be outdated.
-        if (notice.Sent && role->isAlive) continue;
-        // A living role has been redeemed meanwhile, and reviving it again would drop its unpurified items.
-        if (!role->isAlive) Revive(bounty->RoleIdx);
+        if (!bounty || !Revive(bounty->RoleIdx)) continue;
         AddBalance(CurrencyType::CT_COIN, std::max(0, bounty->Coin));
         AddBalance(CurrencyType::CT_HATERCOIN, std::max(0, bounty->HaterCoin));
         NotificationMgr::Instance().Notifications.push_back(Format(
