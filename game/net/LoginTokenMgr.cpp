@@ -2,6 +2,7 @@
 
 #include "engine/base/Crypto.h"
 #include "engine/base/Files.h"
+#include "game/net/NetSettings.h"
 #include "game/records/GlobalDefinition.h"
 
 namespace game {
@@ -9,6 +10,13 @@ namespace {
 
 /// The prefix of an encrypted token. A plain token never contains a colon.
 constexpr std::string_view kSealed = "sealed:";
+
+std::string TokenFile() {
+    return NetSettings::Current().ServerFile(Path_Token);
+}
+std::string UserDataFile() {
+    return NetSettings::Current().ServerFile(Path_UserData);
+}
 
 template <class Login> bool WriteSealed(std::string_view file, Login login) {
     if (login.Token) {
@@ -29,11 +37,11 @@ bool Unseal(std::optional<std::string>& token) {
 } // namespace
 
 bool LoginTokenMgr::TokenFileExists() {
-    return Files::Exists(Path_Token);
+    return Files::Exists(TokenFile());
 }
 
 std::optional<UserIDWithToken> LoginTokenMgr::ReadTokenFromFile() {
-    const auto text = Files::Read(Path_Token);
+    const auto text = Files::Read(TokenFile());
     if (!text) return std::nullopt;
     try {
         UserIDWithToken login;
@@ -45,29 +53,29 @@ std::optional<UserIDWithToken> LoginTokenMgr::ReadTokenFromFile() {
 }
 
 bool LoginTokenMgr::WriteTokenToFile(const UserIDWithToken& login) {
-    return WriteSealed(Path_Token, login);
+    return WriteSealed(TokenFile(), login);
 }
 
 void LoginTokenMgr::DeleteTokenFile() {
-    Files::Delete(Path_Token);
+    Files::Delete(TokenFile());
 }
 
 bool UserDataMgr::UserDataFileExists() {
-    return Files::Exists(Path_UserData);
+    return Files::Exists(UserDataFile());
 }
 
 std::shared_ptr<RegisterOrLoginResMessage> UserDataMgr::ReadUserDataFromFile() {
-    const auto text = Files::Read(Path_UserData);
+    const auto text = Files::Read(UserDataFile());
     const auto account = text ? RegisterOrLoginResMessage::DeserializeFromString(*text) : nullptr;
     return account && Unseal(account->Token) ? account : nullptr;
 }
 
 bool UserDataMgr::WriteUserDataToFile(const RegisterOrLoginResMessage& account) {
-    return WriteSealed(Path_UserData, account);
+    return WriteSealed(UserDataFile(), account);
 }
 
 void UserDataMgr::DeleteUserDataFile() {
-    Files::Delete(Path_UserData);
+    Files::Delete(UserDataFile());
 }
 
 } // namespace game

@@ -48,6 +48,12 @@ std::string ProblemWith(const NetSettings& settings) {
     return "";
 }
 
+/// The address alone isn't enough, since it can pass on to another server. The digest doesn't reveal the key.
+std::string FolderOf(const NetSettings& settings) {
+    if (settings.Host.empty()) return "";
+    return Format("OtherServers/{0}/", GetMD5(Format("{0}:{1} {2}", settings.Host, settings.Port, settings.CipherKey)));
+}
+
 } // namespace
 
 NetSettings NetSettings::Read() {
@@ -62,6 +68,7 @@ NetSettings NetSettings::Read() {
     TakeFromEnvironment(port, "QUILLFEN_PORT");
     settings.Port = ParseNumber<int>(port).value_or(0);
     settings.problem = ProblemWith(settings);
+    settings.serverFolder = FolderOf(settings);
     return settings;
 }
 

@@ -7,6 +7,9 @@
 // They are read from the file "Settings" in the game's folder, which the first start writes with a random key. To play
 // on another server, put that server's key there. The environment variables QUILLFEN_SCHEME, QUILLFEN_HOST,
 // QUILLFEN_PORT and QUILLFEN_CIPHER_KEY override the file.
+//
+// User IDs, names and tokens mean something else on each server. So the files that hold them are in the game's folder
+// only for the game's own server, and in a folder below "OtherServers" for any other.
 
 namespace game {
 
@@ -20,12 +23,17 @@ struct NetSettings {
     /// The game's identifier at the video ad service.
     std::string AdGameID = "varnholt";
 
+    /// The folder of another server's files, with a "/" at its end. Empty for the game's own server.
+    std::string serverFolder;
     /// Why these settings are invalid, or empty if they are valid.
     std::string problem;
 
     IPPort Server() const { return {Host, Port}; }
     /// Returns the URL of the game logic on that server.
     std::string AddressOf(const IPPort& server) const;
+
+    /// Returns the path of a file that is valid on this server alone, such as a token or a saved game.
+    std::string ServerFile(std::string_view name) const { return serverFolder + std::string(name); }
 
     static NetSettings Read();
     /// Returns the settings in use.

@@ -68,6 +68,24 @@ TEST(StoreCatalogue, FollowsTheServersVersion) {
     EXPECT_THAT(file7, testing::HasSubstr(R"("ID":"pack1","Price":0.99)"));
 }
 
+TEST(StoreCatalogue, IsNeverAnotherServers) {
+    const TestFolder folder;
+    TestServer server;
+    server.Answer(MsgType::MT_GET_STORE_VERSION_REQ, GetStoreVersionResMessage());
+    bool versionUpdated = false;
+    for (const char* name : {"Packs", "Coins"}) {
+        GetStoreDataResMessage catalogue;
+        catalogue.TabsInfo = {{name, {}}};
+        server.Answer(MsgType::MT_GET_STORE_DATA_REQ, catalogue);
+        NetSettings settings = NetSettings::Current();
+        settings.serverFolder = Format("{0}/", name);
+        NetSettings::Use(settings);
+        StoreDataManager manager;
+        ASSERT_TRUE(manager.UpdateStoreData(versionUpdated));
+        EXPECT_EQ(manager.storeData->TabsInfo.front().TabName, name);
+    }
+}
+
 TEST(StoreCatalogue, ListsEachPictureOnce) {
     StoreDataManager manager;
     manager.storeData = CatalogueOf({R"({"Type":"Coin","Icon":"b"})", R"({"Icon":"c"})", R"({"Type":"Coin"})",

@@ -1,3 +1,4 @@
+#include "game/core/save/SaveFile.h"
 #include "game/net/LoginTokenMgr.h"
 #include "game/net/ServiceMessages.h"
 #include "game/net/WWWMgr.h"
@@ -91,6 +92,35 @@ TEST(LoginFiles, KeepTokensSealed) {
     ASSERT_TRUE(UserDataMgr::WriteUserDataToFile(account));
     EXPECT_THAT(*Files::Read("UserData"), Not(HasSubstr(*login.Token)));
     EXPECT_EQ(UserDataMgr::ReadUserDataFromFile()->Token, login.Token);
+}
+
+TEST(LoginFiles, ArePerServer) {
+    const TestFolder folder;
+    const struct {
+        const char *host, *port, *key;
+    } servers[] = {{"", "80", "0123456789abcdef"},
+                   {"play.example.com", "80", "0123456789abcdef"},
+                   {"play.example.com", "8080", "0123456789abcdef"},
+                   {"[::1]", "80", "0123456789abcdef"},
+                   {"[::1]", "80", "fedcba9876543210"}};
+    for (const bool isBack : {false, true}) {
+        int userID = 0;
+        for (const auto& server : servers) {
+            SCOPED_TRACE(testing::Message() << server.host << ':' << server.port << ' ' << server.key);
+            setenv("QUILLFEN_HOST", server.host, 1);
+            setenv("QUILLFEN_PORT", server.port, 1);
+            setenv("QUILLFEN_CIPHER_KEY", server.key, 1);
+            const server::Online online;
+            ++userID;
+            EXPECT_EQ(LoginTokenMgr::ReadTokenFromFile().value_or(UserIDWithToken()).UserID, isBack ? userID : 0);
+            EXPECT_EQ(LoadFromUserSaveFile(7), isBack);
+            GameProgressData::Install(std::make_unique<GameProgressData>());
+            EXPECT_TRUE(LoginTokenMgr::WriteTokenToFile({userID, "c2VjcmV0"}) && SaveToUserSaveFile(7));
+        }
+    }
+    EXPECT_TRUE(Files::Exists("Token") && Files::Exists("Save_7")) << "the own server's files have moved";
+    GameProgressData::Install(nullptr);
+    for (const char* name : {"QUILLFEN_HOST", "QUILLFEN_PORT", "QUILLFEN_CIPHER_KEY"}) unsetenv(name);
 }
 
 } // namespace

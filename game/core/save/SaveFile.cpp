@@ -7,6 +7,7 @@
 #include "game/items/ItemPlace.h"
 #include "game/items/RoleStats.h"
 #include "game/net/Cipher.h"
+#include "game/net/NetSettings.h"
 #include "game/records/GameNews.h"
 #include "game/records/GlobalDefinition.h"
 #include "game/records/Utils.h"
@@ -94,7 +95,7 @@ void RefreshItems(GameProgressData& savedGame) {
 }
 
 std::string FileName(int userID) {
-    return Format(Path_Save_Pattern, userID);
+    return NetSettings::Current().ServerFile(Format(Path_Save_Pattern, userID));
 }
 
 /// Returns nothing if there is no file or it can't be deciphered.

@@ -2,6 +2,7 @@
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "game/net/NetSettings.h"
 #include "game/net/ServerReply.h"
 #include "game/net/WWWMgr.h"
 #include "game/net/scene/WebImageManager.h"
@@ -16,6 +17,11 @@ static bool WarnOfFailure(std::string_view operation, const ReplyStatus& reply) 
     return false;
 }
 
+/// Two servers can have different catalogues with the same version.
+static std::string CacheFile() {
+    return NetSettings::Current().ServerFile(StoreDataManager::storeDataPath);
+}
+
 StoreDataManager& StoreDataManager::Instance() {
     static StoreDataManager instance;
     return instance;
@@ -25,7 +31,7 @@ bool StoreDataManager::UpdateStoreData(bool& versionUpdated) {
     versionUpdated = false;
     int serverVersion = kNoVersion;
     if (!GetStoreVersion(serverVersion)) return false;
-    if (!ReadStoreDataAndVersionFromFile()) Files::Delete(storeDataPath);
+    if (!ReadStoreDataAndVersionFromFile()) Files::Delete(CacheFile());
     if (serverVersion == Version) return storeData || GetStoreData(true);
 
     WebImageManager::Instance().DeleteAllWebImages();
@@ -71,7 +77,7 @@ std::vector<std::string> StoreDataManager::GetStoreDataImageURLs() const {
 }
 
 bool StoreDataManager::ReadStoreDataAndVersionFromFile() {
-    const std::string content = Files::Read(storeDataPath).value_or("");
+    const std::string content = Files::Read(CacheFile()).value_or("");
     const std::size_t bar = content.find('|');
     const auto version = bar == content.npos ? std::nullopt : ParseNumber<int>(content.substr(0, bar));
     if (!version) return false;
@@ -87,7 +93,7 @@ bool StoreDataManager::ReadStoreDataAndVersionFromFile() {
 }
 
 bool StoreDataManager::WriteStoreDataAndVersionToFile() const {
-    return Files::Write(storeDataPath, Format("{0}|{1}", Version, ToJson(*storeData)));
+    return Files::Write(CacheFile(), Format("{0}|{1}", Version, ToJson(*storeData)));
 }
 
 } // namespace game
