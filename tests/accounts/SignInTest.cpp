@@ -2,6 +2,7 @@
 #include "game/characters/screens/UIRegister.h"
 #include "game/core/save/SaveFile.h"
 #include "game/core/scene/GlobalInstance.h"
+#include "game/net/AccountMessages.h"
 #include "game/net/LoginTokenMgr.h"
 #include "game/net/MessageProcessor.h"
 #include "game/net/scene/FilmService.h"
@@ -143,6 +144,16 @@ TEST_F(SignInTest, AGameThatNobodyCanReadLeavesThePlayerAndTheFileWhereTheyAre) 
     EXPECT_EQ(status, GS_REGISTERORLOGIN);
     EXPECT_TRUE(Shows(panel));
     EXPECT_EQ(Files::Read("Save_7"), "ENCRnonsense");
+}
+
+TEST_F(SignInTest, OnlyAnotherDevicesAccountNeedsAValidToken) {
+    const auto own = AskServer<RegisterOrLoginResMessage>(RegisterOrLoginWithDeviceIDReqMessage());
+    for (const bool isOwn : {false, true}) {
+        LoginTokenMgr::WriteTokenToFile({own->UserID + !isOwn, "replaced"});
+        Tap(panel, "Button_InstantGame");
+        EXPECT_EQ(TakeTip(), isOwn ? "" : LocalizationMgr::Get("ERR_ACCOUNT_RELOGIN"));
+        EXPECT_EQ(status, isOwn ? GS_CREATENAME : GS_REGISTERORLOGIN);
+    }
 }
 
 TEST_F(SignInTest, ChecksARegistrationBeforeItIsSent) {
