@@ -21,8 +21,7 @@ namespace {
 
 constexpr int kTopFloor = 10;
 constexpr int kMeasuredFrames = 300;
-/// A window takes 0.15 seconds to come in.
-constexpr int kOpeningFrames = 10;
+constexpr int kFramesToSettle = 10;
 
 DrawnGame& Game() {
     static DrawnGame game("save packed\npass 4");
@@ -31,49 +30,77 @@ DrawnGame& Game() {
 
 // Windows
 
+/// What a player opens, as the steps of a tour. Only those of `open` are drawn and measured. Floors are entered with
+/// the lowest draws, which choose their first map.
 struct Window {
     const char* panel;
-    void (*show)(UIManager& ui, bool open);
+    const char* open;
+    const char* close;
+    const char* approach = "";
+    /// Tells apart the pages of one panel.
+    const char* page = "";
 };
 
-const Window kBag{"Panel_Bag",
-                  [](UIManager&, bool open) { open ? OpenBagWindow(PanelType::PT_BAG) : CloseBagWindow(); }};
-const Window kTalents{"Panel_Talent2", [](UIManager& ui, bool open) { ui.ShowTalent2Panel(open); }};
+constexpr const char* kInteract = "tap Panel_Keys/ButtonInteract";
+constexpr const char* kCloseBag = "tap Panel_RightTab/ButtonCloseBag";
+
+/// He offers his pages to whoever comes, and not again until the player has left.
+constexpr const char* kToTheArmsDealer = "place 13,4\nplace WeaponSeller\ntap Panel_Keys/ButtonInteract\npass 0.3";
+
+const Window kBag{"Panel_Bag", "tap Panel_Keys/ButtonRightTab", kCloseBag};
+const Window kTalents{"Panel_Talent2", "tap Panel_Keys/ButtonTalent", "tap ButtonCloseTalent"};
 const Window kWindows[] = {
     kBag,
     kTalents,
-    {"Panel_Integrated",
-     [](UIManager& ui, bool open) { open ? ui.IntegratedUI->OpenIntegrated() : ui.IntegratedUI->Hide(); }},
-    {"Panel_Illustration", [](UIManager& ui, bool open) { ui.ShowIllustrationPanel(open); }},
-    {"Panel_SystemNotification", [](UIManager& ui, bool open) { ui.systemNotificationUI->Show(open); }},
-    {"Panel_ActivityUI", [](UIManager& ui, bool open) { ui.ShowActivityUI(open); }},
-    {"Panel_DiamondAndCoinStore", [](UIManager& ui, bool open) { ui.ShowDiamondAndCoinStorePanel(open); }},
-    {"Panel_Gamble", [](UIManager& ui, bool open) { ui.ShowGamblePanel(open); }},
-    {"Panel_FloorSelect", [](UIManager& ui, bool open) { ui.ShowFloorSelectPanel(open); }},
-    {"Panel_About", [](UIManager& ui, bool open) { ui.ShowAboutPanel(open); }},
-    {"Panel_DeadMessageAndFee", [](UIManager& ui, bool open) { ui.ShowDeadMessageAndFeePanel(open); }},
+    {"Panel_Integrated", "tap Panel_Keys/ButtonIntegrated", "tap ButtonCloseIntegrated"},
+    {"Panel_Illustration", "tap Panel_Keys/ButtonIllustration", "tap ButtonCloseIllustration"},
+    {"Panel_SystemNotification", "tap Panel_Keys/ButtonSystemMessage", "tap ButtonCloseMail"},
+    {"Panel_ActivityUI", "tap Panel_Keys/ButtonActivity", "tap ButtonCloseSignIn"},
+    {"Panel_HaterTask", "tap Panel_Keys/ButtonHaterTask", "tap ButtonCloseBounties"},
+    {"Panel_DiamondAndCoinStore", "tap Panel_Keys/ButtonStore", "tap Panel_DiamondAndCoinStore/ButtonCloseStore"},
+    {"Panel_About", "tap Panel_Keys/ButtonSet", "tap Panel_About/Button_Close"},
+    {"Panel_Feedback", "tap Panel_About/Button_Feedback",
+     "tap Panel_Feedback/Button_Close\ntap Panel_About/Button_Close", "tap Panel_Keys/ButtonSet\npass 0.3"},
+
+    // The stations of the hall.
+    {"Panel_LevelUp", kInteract, "tap Panel_LevelUp/ButtonCancel", "place Rapper"},
+    {"Panel_DialogStrengthenRefine", kInteract, "tap Panel_DialogStrengthenRefine/Close", "place WeaponSeller"},
+    {"Panel_Bag", "tap Panel_DialogStrengthenRefine/ButtonStrengthen", kCloseBag, kToTheArmsDealer, "strengthening"},
+    {"Panel_Bag", "tap Panel_DialogStrengthenRefine/ButtonRefine", kCloseBag, kToTheArmsDealer, "refining"},
+    {"Panel_Bag", "tap Panel_DialogYesNo/ButtonYes", kCloseBag,
+     "place WeaponCupboard\ntap Panel_Keys/ButtonInteract\npass 0.3", "storage"},
+    {"Panel_LuckyWheel", kInteract, "tap ButtonCloseWheel", "place Corgi"},
+    {"Panel_Gamble", kInteract, "tap Panel_Gamble/ButtonCloseStore", "place Playstation"},
+    {"Panel_SmallGameUI", "tap Panel_DialogYesNo/ButtonYes",
+     "tap Panel_SmallGameUI/Intro/Go\ntap Panel_SmallGameUI/Close",
+     "place SGAngel\ntap Panel_Keys/ButtonInteract\npass 0.3"},
+    {"Panel_FloorSelect", "wait Panel_FloorSelect", "tap Panel_FloorSelect/ButtonClose",
+     "place 13,4\nwalk 13,5\nwalk 13,9"},
+
+    // What a floor offers.
+    {"Panel_MedicineAndEquipmentStore", kInteract, "tap Panel_MedicineAndEquipmentStore/ButtonCloseStore",
+     "draws 0 0 0 0\nfloor 1\nnomonsters\nplace MysticalMerchant"},
+    {"Panel_Map", "tap Panel_Map/Small/Map/Window", "tap Panel_Map/Close"},
+    {"Panel_RadomEventUI", "place 18.75,13.75", "tap Panel_RadomEventUI/Close", "draws 0 0 0 0\nfloor 2\nnomonsters"},
+    {"Panel_JigsawPanel", kInteract, "tap Panel_JigsawPanel/Close\nfloor 0",
+     "draws 0 0 0 0\nfloor 4\nnomonsters\nplace 21.5,12\nwalk 21.5,9"},
 };
 
-/// Returns the slowest frame while the window comes in, the call that opens it included.
+/// Returns the slowest frame while the window comes in, the one with the tap included.
 double Open(const Window& window) {
-    Game().Frame();
-    const auto start = std::chrono::steady_clock::now();
-    window.show(UIManager::Inst(), true);
-    Game().Frame();
-    const std::chrono::duration<double, std::milli> first = std::chrono::steady_clock::now() - start;
-    const double later = Game().Frames(kOpeningFrames).Percentile(100);
-    Game().Play(Format("expect shown {0}", std::string_view(window.panel)));
-    return std::max(first.count(), later);
+    Game().Play(Format("seed 1\n{0}", std::string_view(window.approach)));
+    Game().Frames(kFramesToSettle);
+    return Game().PlayDrawn(Format("{0}\npass 0.25", std::string_view(window.open))).Percentile(100);
 }
 
+/// Fails if the window hasn't opened.
 void Close(const Window& window) {
-    window.show(UIManager::Inst(), false);
-    Game().Frames(2);
+    Game().Play(Format("{0}\npass 0.3", std::string_view(window.close)));
 }
 
 void DrawTheHall(benchmark::State& state) {
     Game().Play("expect status = GS_WAITINGROOM");
-    Game().Frames(kOpeningFrames);
+    Game().Frames(kFramesToSettle);
     for (auto _ : state) Game().Frames(kMeasuredFrames).ReportDrawn(state);
 }
 BENCHMARK(DrawTheHall)->Iterations(1)->Repetitions(1);
@@ -106,7 +133,7 @@ void OpenEachWindowFirst(benchmark::State& state) {
         for (const Window& window : kWindows) {
             // One frame may be lost.
             AtMost(state, 2 * 1000.0 / Shell::kFramesPerSecond, Open(window),
-                   (std::string("ms ") + window.panel).c_str());
+                   Format("ms {0} {1}", std::string_view(window.panel), std::string_view(window.page)).c_str());
             Close(window);
         }
 }
@@ -151,11 +178,15 @@ struct Room {
     int vertices = 0;
 };
 
-/// The player touches nothing, so that no fight or story begins.
+/// Without touching anything, the player walks into no fight or story.
+void LetPlayerTouch(bool touches) {
+    for (Collider* collider : BattleManager::Instance().player->Owner()->GetAllBelow<Collider>(true))
+        collider->SetEnabled(touches);
+}
+
 void GoToFloor(int floor) {
     Game().Play(Format("seed 1\nfloor {0}", floor));
-    for (Collider* collider : BattleManager::Instance().player->Owner()->GetAllBelow<Collider>(true))
-        collider->SetEnabled(false);
+    LetPlayerTouch(floor == 0);
 }
 
 void GoToRoom(glm::vec2 middle) {
@@ -195,11 +226,18 @@ double ResidentMegabytes() {
     return INFINITY;
 }
 
+void SeeAFight() {
+    Game().Play("floor 1\nnomonsters\nhp 500");
+    Game().PlayDrawn("fight 30001\nfightuntil turn opponent = 11\nwait Panel_BattleSettlement\npass 1.3");
+    Game().Play("tap Panel_BattleSettlement/Button_OK\nfloor 0");
+}
+
 void SeeEverything() {
     for (const Window& window : kWindows) {
         Open(window);
         Close(window);
     }
+    SeeAFight();
     SeeAllRooms();
 }
 

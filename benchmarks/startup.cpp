@@ -75,10 +75,10 @@ void StartToFirstPicture(benchmark::State& state) {
 }
 BENCHMARK(StartToFirstPicture)->Iterations(1);
 
-void StartToLoginScreen(benchmark::State& state) {
+void StartToLoginScreenWithoutDrawing(benchmark::State& state) {
     RunApart(state, ReachLoginScreen);
     AtMostMilliseconds(state, 500);
 }
-BENCHMARK(StartToLoginScreen)->Iterations(1);
+BENCHMARK(StartToLoginScreenWithoutDrawing)->Iterations(1);
 
 } // namespace

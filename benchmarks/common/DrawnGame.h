@@ -32,6 +32,35 @@ struct FrameTimes {
     }
 };
 
+/// Draws every frame that the world runs while it is on, and takes the time from the end of the last one.
+class DrawEachFrame final : public System {
+public:
+    void Begin(Display& display) {
+        display_ = &display;
+        display.paused = false;
+        times_ = {};
+        lastEnd_ = std::chrono::steady_clock::now();
+    }
+    FrameTimes End() {
+        std::exchange(display_, nullptr)->paused = true;
+        return std::move(times_);
+    }
+
+    void Draw(World&) override {
+        if (!display_) return;
+        display_->Show();
+        glFinish();
+        const auto end = std::chrono::steady_clock::now();
+        times_.Add(std::chrono::duration<double, std::milli>(end - lastEnd_).count(), display_->LastCounts().calls);
+        lastEnd_ = end;
+    }
+
+private:
+    Display* display_ = nullptr;
+    FrameTimes times_;
+    std::chrono::steady_clock::time_point lastEnd_;
+};
+
 class DrawnGame {
 public:
     explicit DrawnGame(std::string_view firstSteps) {
@@ -40,10 +69,18 @@ public:
         game_.emplace(firstSteps);
     }
 
-    /// Whether Frame draws. The steps of a script never do.
+    /// Whether Frame draws.
     bool drawn = true;
 
+    /// Plays the steps without drawing.
     void Play(std::string_view script) { game_->Play(script); }
+    /// Draws and times each frame of the steps.
+    FrameTimes PlayDrawn(std::string_view script) {
+        auto& drawing = game_->world.Get<DrawEachFrame>();
+        drawing.Begin(display_);
+        game_->Play(script);
+        return drawing.End();
+    }
 
     /// Runs one frame until its last pixel is drawn, and returns how many milliseconds that took.
     double Frame() {

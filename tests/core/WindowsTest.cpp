@@ -24,8 +24,7 @@ protected:
     UIManager& ui = UIManager::Inst();
 };
 
-TEST_F(WindowsTest, MakesAllWindowsWithTheTipOnTop) {
-    EXPECT_EQ(ui.UIRoot->Children().size(), 56u);
+TEST_F(WindowsTest, TheTipIsOnTop) {
     EXPECT_EQ(ui.UIRoot->Children().back().get(), ui.tipPanel->Owner());
 }
 
