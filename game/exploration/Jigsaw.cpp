@@ -1,5 +1,7 @@
 #include "game/exploration/Jigsaw.h"
 
+#include "game/records/Utils.h"
+
 #include <algorithm>
 
 namespace game {
@@ -9,14 +11,15 @@ float Jigsaw::Fill(const AchievementData& progress) const {
 }
 
 int Jigsaw::PiecesNeeded(const AchievementData& progress) const {
-    return IsComplete(progress) ? UnlockdoorNeedNum : UnlockJigsawNeedNum * (progress.JigsawFinsihCount + 1);
+    return IsComplete(progress) ? UnlockdoorNeedNum
+                                : UnlockJigsawNeedNum * (std::max(0, progress.JigsawFinsihCount) + 1);
 }
 
 bool Jigsaw::Pay(AchievementData& progress) const {
     const int needed = PiecesNeeded(progress);
     if (progress.JigsawNum < needed) return false;
     progress.JigsawNum -= needed;
-    ++progress.JigsawFinsihCount;
+    progress.JigsawFinsihCount = AddSaturated(progress.JigsawFinsihCount, 1);
     return true;
 }
 

@@ -6,6 +6,7 @@
 #include "game/exploration/scene/LevelAgent.h"
 #include "game/exploration/scene/PlayerControl.h"
 #include "game/exploration/scene/floor/DoorAgent.h"
+#include "game/items/ItemFactory.h"
 #include "game/net/NotificationMgr.h"
 #include "tests/core/StartedGame.h"
 
@@ -88,6 +89,16 @@ TEST_F(LevelTest, NoticesWaitUntilTheOneBeforeWasRead) {
     EXPECT_EQ(seen(), "second");
     confirm();
     EXPECT_EQ(seen(), "");
+}
+
+TEST_F(LevelTest, ARoleBeginsWithoutTheKeysAndTheQuickUseBarOfTheLastOne) {
+    ItemPointer& key = SavedGame().StoryBagItems.grids[0][0];
+    key = GenerateBagItemDataWithID(63000);
+    SavedGame().PropBarDatas[0] = PropBarData{int(EnumType::Medicine), 2, 60002};
+    status = GS_INIT;
+    RunUntil(GS_WAITINGROOM);
+    EXPECT_FALSE(key);
+    EXPECT_FALSE(SavedGame().PropBarDatas[0]);
 }
 
 TEST_F(LevelTest, OnlyAnotherFloorIsAChange) {

@@ -27,6 +27,7 @@
 #include "game/exploration/screens/UIKeysPanel.h"
 #include "game/exploration/screens/UIMapPanel.h"
 #include "game/items/Inventory.h"
+#include "game/items/QuickUseBar.h"
 #include "game/items/RoleStats.h"
 #include "game/items/screens/UIBagPanel.h"
 #include "game/items/screens/UIRightTabPanel.h"
@@ -186,6 +187,8 @@ void GlobalInstance::InitRole() {
     useSavedMonsters_ = GlobalVariables::Instance().shoulLoadSave;
     TakeStrength(*strength, role, SavedGame().CurrentRoleIdx);
     SavedGame().UpdateItemCountDict();
+    // All roles share the bar. What only the last one carried would leave no room for what this one finds.
+    QuickUseBar().ForgetMissingItems();
     GlobalVariables::Instance().LoadBuffIcons();
     Status() = GameStatus::GS_INITLEVEL;
 
@@ -212,7 +215,6 @@ void GlobalInstance::ChangeLevel(int oldLevel, int newLevel) {
     SaveStatus();
     Save();
     canSave_ = false;
-    Inventory().DeleteAllKeys();
     // The next floor sets the stage up while it is shown, and hides it again.
     if (BattleScene* stage = BattleManager::Instance().battleField) stage->Owner()->SetActive(true);
     role.curFloor = newLevel;
@@ -233,6 +235,8 @@ static bool IsInBuilding() {
 static void LoadLevel(bool useSavedMonsters) {
     GameProgressData& savedGame = SavedGame();
     if (!useSavedMonsters) {
+        // They open nothing here, and may be those of a role that died.
+        Inventory().DeleteAllKeys();
         // Without a reply from the server, the last floor's would be placed here at the next login.
         savedGame.TombstoneDatas.clear();
         savedGame.DeadMessageDatas.clear();

@@ -13,6 +13,7 @@
 #include "game/exploration/scene/objects/RoomObject.h"
 #include "game/records/GameProgressData.h"
 #include "game/records/GlobalDefinition.h"
+#include "game/records/Utils.h"
 
 #include <algorithm>
 
@@ -147,7 +148,7 @@ void HoloGraphicTrigger::PayJigsawPiece() const {
     GameProgressData& savedGame = *GameProgressData::Instance();
     if (std::ranges::count(savedGame.ViewedHolographicIDs, ID) > 0) return;
     savedGame.ViewedHolographicIDs.push_back(ID);
-    ++savedGame.AchievementFlagData.JigsawNum;
+    savedGame.AchievementFlagData.JigsawNum = AddSaturated(savedGame.AchievementFlagData.JigsawNum, 1);
     // A failed save shows its own tip, which must stay.
     if (GlobalInstance::Instance()->Save()) UIManager::Inst().ShowTipPanel(true, "获得一枚拼图碎片");
 }
