@@ -217,6 +217,8 @@ void BattleControl::StartPlayerAttack() {
     screen_.ShowPropBarPanel(true);
     ShowKeys(true);
     InitPlayerTurn(TurnType::TT_PLAYER_ATTACK);
+    // A lesson that points at a key comes too early if the keys were still hidden when the round began.
+    if (CurrentGuideNoFinish) JudgeBattleNewGuideProgress();
 }
 
 void BattleControl::TT_AFTER_MONSTER_BUFFICONEFFECT() {
