@@ -71,6 +71,27 @@ TEST_F(BattleSceneTest, ClosingTheGameBeforeTheSettlementIsConfirmedKeepsTheRewa
     Play(Format("login\nexpect coins = {0}", coins));
 }
 
+TEST_F(BattleSceneTest, AKilledGameRemembersAVictory) {
+    const std::string win = "fight\nopponenthp 1\nfightuntil shown Panel_BattleSettlement\npass 1.3";
+    Play("save hall; coins 0; floor 1\nfight 30001\n" + win + "\ntap Panel_BattleSettlement/Button_OK");
+    const int coins = Saved().CoinNum;
+    EXPECT_GT(coins, 0);
+    Kill();
+    Play(Format("login\nexpect coins = {0}", coins));
+    Restart();
+
+    // The server closes the task of a beaten hater at once, so its role must not wait for OK.
+    Play("save hall; level 10; role 1 DEFENDER MALE; level 10; die 0; floor 1");
+    HaterControl& hater =
+        world->Create("Hater", BattleManager::Instance().levelAgent->nonRewardSelfHaterNode).Add<HaterControl>();
+    hater.haterTaskInfo = std::make_shared<HaterTaskInfo>();
+    hater.haterType = HaterType::HT_NONREWARDSELF;
+    BattleManager::Instance().player->haters.push_back(&hater);
+    Play(win);
+    Kill();
+    Play("login\nexpect saved Roles/0/isAlive");
+}
+
 TEST_F(BattleSceneTest, ASaveWhileTheSettlementIsOpenHoldsItsRewardsAndOKPaysNoMore) {
     Play("save hall; coins 0; floor 1");
     UIManager::Inst().ShowBattleSettlementPanel(true, 3, 7, GenerateBagItemDataWithID(60002), 4);
