@@ -102,6 +102,19 @@ TEST_F(Story, AWindowThatASecondFingerOpensStopsThePlayer) {
     }
 }
 
+TEST_F(Story, AnOpponentThatIsTouchedWithAStoryWaitsForItsEnd) {
+    Play("floor 1\nnomonsters\npass 5");
+    BattleManager& scene = BattleManager::Instance();
+    scene.levelAgent->CreateMonster(30001, world->Find("EmptyProp5(Clone)")->Place().Position(), scene.CurrRoomId);
+    Play(R"(place EmptyProp5
+            pass 1.2
+            expect fighting = false
+            expect shown Panel_StoryDialog
+            read
+            fight
+            expect gone Panel_Keys)");
+}
+
 TEST_F(Story, TwoClicksInOneFrameRideTheElevatorOnce) {
     Play("walk 13,9\npass 0.3\ntap Panel_FloorSelect/Button0\npass 0.3");
     Play("press 1 Panel_DialogYesNo/ButtonYes\npress 2 Panel_DialogYesNo/ButtonYes");

@@ -71,6 +71,11 @@ static void LeaveFloor() {
     InteractButton::TakeAway();
     UIManager::Inst().josystickPanel->CancelGuidedWalk();
     UIManager::Inst().bagPanel->waiting = {};
+    if (PlayerControl* player = BattleManager::Instance().player) {
+        player->SetIsInStory(false);
+        player->monsters.clear();
+        player->haters.clear();
+    }
 }
 
 bool BattleManager::LoadLevelAgent(const std::string& scene, int floor, bool useSaved) {

@@ -3,8 +3,10 @@
 #include "engine/base/Log.h"
 #include "engine/contacts/Collider.h"
 #include "engine/scene/Object.h"
+#include "engine/ui/Canvas.h"
 #include "game/characters/scene/AvatarControl.h"
 #include "game/core/resources/ResManager.h"
+#include "game/core/scene/GlobalVariables.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/rows/FloorRows.h"
 #include "game/designdata/rows/PlayerRows.h"
@@ -75,6 +77,7 @@ void PlayerControl::EnableRendererAndLight(bool flag) {
 void PlayerControl::OnFrame(float seconds) {
     Blink(seconds);
     DrainHunger(seconds);
+    if (IsFightDue()) StartBattle();
 }
 
 void PlayerControl::Blink(float seconds) {
@@ -255,7 +258,16 @@ void PlayerControl::QueueOpponent(Object& other) {
         hater = nullptr;
     }
     if (hater) haters.push_back(hater);
-    if ((monster || hater) && status != CharacterStatus::Battle) StartBattle();
+}
+
+/// A story, a question or a guide can begin in the same step as the contact. The fight then waits for its end, or is
+/// avoided if the answer is to leave the floor.
+bool PlayerControl::IsFightDue() const {
+    const auto stands = [](const auto& opponent) { return bool(opponent); };
+    if (std::ranges::none_of(monsters, stands) && std::ranges::none_of(haters, stands)) return false;
+    const UIManager& ui = UIManager::Inst();
+    return status != CharacterStatus::Battle && !isInStory_ && ui.canvasGroup->takesInput &&
+           !ui.josystickPanel->IsBehindWindow() && GlobalVariables::Instance().status != GameStatus::GS_INITLEVEL;
 }
 
 void PlayerControl::StartBattle() {

@@ -23,7 +23,8 @@ public:
     /// Restarts each time it is activated.
     Ref<Object> levelUpEffect;
 
-    /// The touched opponents. The battle fights the first and empties both lists when it ends.
+    /// The touched opponents. The battle begins in the same frame, fights the first and empties both lists when it
+    /// ends.
     std::vector<Ref<MonsterControl>> monsters;
     std::vector<Ref<HaterControl>> haters;
     int CurrMonsterID = 0;
@@ -83,6 +84,7 @@ private:
     void OnPlayerTriggerExit(Object&) {}
     void OnPropTouched(Object& thing);
     void QueueOpponent(Object& other);
+    bool IsFightDue() const;
 
     /// Rows of Hunger_Hunger.
     struct Hunger {

@@ -29,6 +29,9 @@ public:
     bool IsSlowDown() const { return slowSeconds_ > 0; }
     bool IsDizzy() const { return dizzySeconds_ > 0; }
 
+    /// Returns whether a window covers the joystick.
+    bool IsBehindWindow() const;
+
     /// Starts the guided walk to the rapper in the hall. It ignores walls.
     void LoadData() { isGuideMove_ = true; }
     void CancelGuidedWalk() { isGuideMove_ = false; }
@@ -42,7 +45,6 @@ public:
 private:
     void Pull(const PointerEvent& event);
     void Release();
-    bool IsBehindWindow() const;
 
     // The joystick, which hangs from the lower left corner of the screen, and its knob.
     Ref<RectTransform> BackGroudImage, SilderImage;
