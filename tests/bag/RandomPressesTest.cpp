@@ -1,5 +1,6 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/RectTransform.h"
+#include "game/core/screens/Dialogs.h"
 #include "game/items/Inventory.h"
 #include "game/items/ItemFactory.h"
 #include "game/items/screens/BagWindow.h"

@@ -10,6 +10,7 @@
 #include "game/items/Prices.h"
 #include "game/items/Rewards.h"
 #include "game/items/Talents.h"
+#include "game/items/screens/UIBagPanel.h"
 #include "game/records/Utils.h"
 
 namespace game {
@@ -65,6 +66,14 @@ void UIBattleSettlementPanel::CreditRewards() {
 
 ItemPointer UIBattleSettlementPanel::WaitingItem() const {
     return Owner()->ActiveInHierarchy() ? item_ : nullptr;
+}
+
+void UIBattleSettlementPanel::Close() {
+    CreditRewards();
+    const ItemPointer item = WaitingItem();
+    if (item && item->enumType != EnumType::StoryProp) UIManager::Inst().bagPanel->waiting = {item};
+    item_ = nullptr;
+    Owner()->SetActive(false);
 }
 
 void UIBattleSettlementPanel::OnOKButtonClick() {

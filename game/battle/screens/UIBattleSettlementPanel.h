@@ -23,6 +23,8 @@ public:
     void CreditRewards();
     /// Returns the item that the open window hasn't credited yet, or null.
     ItemPointer WaitingItem() const;
+    /// Closes the window without OK. An item without room then waits in the bag window.
+    void Close();
 
     void OnCreated() override;
 

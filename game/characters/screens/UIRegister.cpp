@@ -2,6 +2,7 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/core/scene/GlobalInstance.h"
+#include "game/core/screens/UIManager.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/PlayerControl.h"
 
@@ -16,8 +17,11 @@ void UIRegister::ShowNamePanel(bool isShow) {
 void UIRegister::ShowRoleManagementPanel(bool isShow, RoleManagementStatus rms) {
     if (!isShow) return roleManagementPanel->Owner()->SetActive(false);
     roleManagementPanel->Status = rms;
-    if (rms == RoleManagementStatus::RMS_DIE || rms == RoleManagementStatus::RMS_ROLEMANAGEMENT)
+    if (rms == RoleManagementStatus::RMS_DIE || rms == RoleManagementStatus::RMS_ROLEMANAGEMENT) {
         GlobalInstance::Instance()->SaveStatus();
+        UIManager::Inst().CloseWindows();
+        UIManager::Inst().HideAllUIPanels();
+    }
     roleManagementPanel->Owner()->SetActive(true);
     if (PlayerControl* player = BattleManager::Instance().player) player->EnableHungerTimer(false);
 }

@@ -105,6 +105,8 @@ void GlobalInstance::OnStarted() {
 static void ShowNextNotification() {
     std::vector<std::string>& waiting = NotificationMgr::Instance().Notifications;
     if (waiting.empty() || UIManager::Inst().IsDialogOKShown()) return;
+    // A dead player has a choice to make first.
+    if (UIManager::Inst().dialogRevivePanel->Owner()->ActiveInHierarchy()) return;
     UIManager::Inst().ShowDialogOKPanel(true, waiting.front(), [&waiting] {
         waiting.erase(waiting.begin());
         UIManager::Inst().ShowDialogOKPanel(false);

@@ -29,13 +29,6 @@ private:
     Callback okCallback_;
 };
 
-/// The content of the question box, so that it can be restored after another question.
-struct YesNoQuestion {
-    std::string text;
-    Callback yes, no;
-    std::string yesLabel, noLabel;
-};
-
 /// The question box stays open until one of its callbacks hides it.
 class UIDialogYesNoPanel final : public Component {
 public:
@@ -44,9 +37,6 @@ public:
     void SetNoCallback(Callback callback) { noCallback_ = std::move(callback); }
     void SetYesButtonText(std::string text) { yesText->text = std::move(text); }
     void SetNoButtonText(std::string text) { noText->text = std::move(text); }
-    YesNoQuestion Question() const {
-        return {questionText->text, yesCallback_, noCallback_, yesText->text, noText->text};
-    }
 
     void OnCreated() override;
 

@@ -12,6 +12,7 @@
 #include "game/battle/screens/UIDialogRevivePanel.h"
 #include "game/battle/screens/UIExpPanel.h"
 #include "game/battle/screens/UIPlayerBattleStatusPanel.h"
+#include "game/characters/screens/UIExhibitionRole.h"
 #include "game/characters/screens/UIRegister.h"
 #include "game/core/save/PlayerSet.h"
 #include "game/core/screens/Dialogs.h"
@@ -21,6 +22,8 @@
 #include "game/devtools/screens/UITestPanel.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/player/Death.h"
+#include "game/exploration/screens/JigsawPanelUI.h"
+#include "game/exploration/screens/NewGuideuUI.h"
 #include "game/exploration/screens/StoryPanels.h"
 #include "game/exploration/screens/UIBack.h"
 #include "game/exploration/screens/UIFloorSelectPanel.h"
@@ -28,6 +31,8 @@
 #include "game/exploration/screens/UIKeysPanel.h"
 #include "game/exploration/screens/UILevelUpPanel.h"
 #include "game/exploration/screens/UIMapPanel.h"
+#include "game/exploration/screens/UIRadomEvent.h"
+#include "game/exploration/screens/UISmallGame.h"
 #include "game/exploration/screens/UITipWithTextAndImagePanel.h"
 #include "game/items/screens/UIBagPanel.h"
 #include "game/items/screens/UIItemInfoPanel.h"
@@ -42,10 +47,13 @@
 #include "game/net/screens/UIRegisterOrLoginPanel.h"
 #include "game/records/GameProgressData.h"
 #include "game/records/GlobalDefinition.h"
+#include "game/social/screens/HaterTaskUI.h"
+#include "game/social/screens/SystemNotificationUI.h"
 #include "game/social/screens/UIBarrageTextPanel.h"
 #include "game/social/screens/UIDeadMessageAndFeePanel.h"
 #include "game/social/screens/UIDialogHaterPanel.h"
 #include "game/social/screens/UIIllustrationPanel.h"
+#include "game/social/screens/UIIntegrated.h"
 #include "game/social/screens/UIQuickTaskPanel.h"
 #include "game/social/screens/UITalent2Panel.h"
 #include "game/stores/screens/ActivityUI.h"
@@ -198,6 +206,22 @@ void UIManager::HideWindows() {
     ShowDiamondAndCoinStorePanel(false);
     ShowOutterBulletinPanel(false);
     ShowIllustrationPanel(false);
+}
+
+void UIManager::CloseWindows() {
+    newGuideuUI->exploreGuide.Cancel();
+    battleSettlementPanel->Close();
+    RadomEventUI->Close();
+    haterTaskUI->Close();
+    // The roots of these panels stay active, and their windows are the children.
+    for (const Component* panel : std::initializer_list<const Component*>{
+             BackUI, IntegratedUI, exhibitionRoleUI, activityUIPanel, SmallGameUI, jigsawPanelUI, systemNotificationUI})
+        for (const auto& window : panel->Owner()->Children()) window->SetActive(false);
+    IntegratedUI->achSharePanel->Owner()->SetActive(false);
+    if (aboutPanel->Owner()->ActiveSelf()) aboutPanel->StoreSettings();
+    mapPanel->ShowBigMap(false);
+    HideWindows();
+    SetUIOpenCnt(0);
 }
 
 void UIManager::UIBagPanelShow(bool show) {

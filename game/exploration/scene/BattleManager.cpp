@@ -171,11 +171,11 @@ void BattleManager::UpdateCamera(bool glide) {
     if (glide) cameraManager->GlideToRoom();
 }
 
-/// Refills hunger and HP.
+/// Refills hunger and HP. A role that was saved dead is asked how to go on, as on a floor.
 void BattleManager::RefreshInHall() {
     RoleData& role = CurrentRole();
     role.hunger = TalentDataManager::Instance().GetValue(TalentType::TT_HUNGRY);
-    if (const auto base = GetPlayerInfo(role.ID, role.curLevel))
+    if (const auto base = GetPlayerInfo(role.ID, role.curLevel); base && playerInfo.curHP > 0)
         role.curHP = playerInfo.curHP =
             Truncate(float(base->HP) + GetDeltaHP(GameProgressData::Instance()->CurrentRoleIdx));
     UIManager::Inst().playerBattleStatusPanel->UpdateHP();

@@ -51,8 +51,6 @@ void JigsawControl::OnDetemineBtnClick() {
 }
 
 void JigsawControl::OnFrame(float seconds) {
-    // The window lies over the revive dialog, which a starving player has to see.
-    if (BattleManager::Instance().playerInfo.curHP < 1) return Owner()->SetActive(false);
     if (!StartMove) return;
     const float target = jigsaw.Fill(SavedProgress());
     ShowImg->fillAmount = std::min(target, ShowImg->fillAmount + kFillPerSecond * seconds);

@@ -34,6 +34,8 @@ public:
     /// Shows the next page, or ends the script after the last one.
     void Next();
     void EndDialog();
+    /// Shows the current page again after something else has hidden it.
+    void Resume() { ShowFromCurrentPage(); }
 
     /// The callbacks for scripts on a floor: they hide the joystick and the keys panel, and show them again.
     static void OnStartDialogWhenExploring();

@@ -119,10 +119,10 @@ void RadomEventPanel::ShowNeededItem() {
     ConfirmBtn->interactable = !isLacking;
 }
 
-/// The game goes on while the dialog is open: the player can eat the needed item, use a return card, or starve.
+/// The game goes on while the dialog is open: the player can eat the needed item, or use a return card.
 void RadomEventPanel::OnFrame(float) {
     if (!radomEvent.Row()) return;
-    if (!TriggerGameObject || BattleManager::Instance().playerInfo.curHP < 1) return HidePanel();
+    if (!TriggerGameObject) return HidePanel();
     ShowNeededItem();
 }
 

@@ -40,6 +40,7 @@ public:
 
     /// Returns false if there is no such event.
     bool LoadData(int eventID, RadomEventBox& source);
+    void HidePanel();
 
     void OnCreated() override;
     void OnFrame(float seconds) override;
@@ -52,7 +53,6 @@ private:
     void ShowNeededItem();
     void DisposeBranchChoice(int conditionID);
     void DisposeResult();
-    void HidePanel();
 
     Ref<Text> EventNameText, EventContentText, NeedText;
     Ref<Image> EventImg, NeedImg;
@@ -69,6 +69,7 @@ private:
 class UIRadomEvent final : public Component {
 public:
     void ShowRadomEventPanel(int eventID, RadomEventBox& source);
+    void Close() { radomEventPanel->HidePanel(); }
 
     void OnCreated() override;
 

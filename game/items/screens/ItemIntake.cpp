@@ -51,7 +51,7 @@ void ReceiveItem(const ItemPointer& item) {
 }
 
 void AskToMakeRoom(const ItemPointer& item, Object* box, Callback onDrop) {
-    BagWindow().waiting = {item, box};
+    BagWindow().waiting = {item, box, onDrop};
     const auto tidyUp = [item, box = Ref<Object>(box)] {
         UI().ShowRightTabPanel(true);
         UI().ShowBagPanel(true, PanelType::PT_BAG, true, item, box);
@@ -67,6 +67,13 @@ void AskToMakeRoom(const ItemPointer& item, Object* box, Callback onDrop) {
     ShowControls(false);
     UI().ShowDialogYesNoPanel(true, Localization::TEXT_DROPORNOT(), tidyUp, drop, Localization::TEXT_TIDYUPBAG(),
                               Localization::TEXT_DROP());
+}
+
+void AskAboutWaitingItem() {
+    const auto [item, box, onDrop] = BagWindow().waiting;
+    if (!item) return;
+    UI().ShowItemInfoPanel(true, item, false);
+    AskToMakeRoom(item, box, onDrop);
 }
 
 void RewardItemView::OnCreated() {

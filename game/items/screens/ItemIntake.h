@@ -16,6 +16,8 @@ void ReceiveItem(const ItemPointer& item);
 /// Asks whether to make room for the item or to drop it. The first answer opens the bag in pick
 /// mode, which destroys `box` once the item is stored. The second runs `onDrop`.
 void AskToMakeRoom(const ItemPointer& item, Object* box = nullptr, Callback onDrop = {});
+/// Asks again about an item that still waits, and shows it beside the question. Does nothing if none does.
+void AskAboutWaitingItem();
 
 /// Shows a won item with its picture, name, count and description. Holding the picture opens the item popup.
 class RewardItemView final : public Component {

@@ -132,7 +132,6 @@ void ItemPages::BuyPage(int idx, Price price) {
     UIManager::Inst().ShowDialogYesNoPanel(false);
     UpdateTabButtons();
     UpdateTab(idx);
-    if (type_ == BagType::BT_BAG) BagWindow().Extended = true;
     // Its bill compares the price with the coins that are left.
     BagWindow().bagImageBorderStrengthen->UpdateStrengthenPanel();
     SavePurchase();
@@ -230,7 +229,6 @@ void BagImageBorderRight::OnGridClick(UIBagGrid& grid) {
 }
 
 void BagImageBorderRight::DeleteItems(const std::vector<ItemPointer>& marked) {
-    if (!marked.empty()) BagWindow().Deleted = true;
     Inventory().DeleteItems(marked);
 }
 

@@ -60,9 +60,9 @@ void UIBagPanel::OnCreated() {
 void UIBagPanel::OnShown() {
     // Every panel is shown once while the UIManager creates it.
     if (!UIManager::initialized) return;
-    Deleted = Extended = false;
     pickHint->SetActive(PickItem);
-    if (PickItem) BeginPickMode();
+    // The popup would cover the equipment slots. The details column shows the waiting item instead.
+    if (PickItem) UIManager::Inst().ShowItemInfoPanel(false);
     InitWithData();
     UpdatePlayerInfo();
     GameProgressData& savedGame = *GameProgressData::Instance();
@@ -72,7 +72,6 @@ void UIBagPanel::OnShown() {
 
 void UIBagPanel::OnHidden() {
     PickItem = false;
-    pickQuestion_ = {};
     ShowBagNumTweakPanel(false);
     if (UIManager::initialized) seenItems.MarkAllSeen();
 }
@@ -147,21 +146,9 @@ void UIBagPanel::ShowBagNumTweakPanel(bool isShow, int num, ItemPointer item, st
 
 // Pick mode
 
-void UIBagPanel::BeginPickMode() {
-    UIManager& ui = UIManager::Inst();
-    pickQuestion_ = ui.dialogYesNoPanel->Question();
-    // The popup would cover the equipment slots. The details column shows the waiting item instead.
-    questionHadPopup_ = ui.itemInfoPanel->Owner()->ActiveSelf();
-    ui.ShowItemInfoPanel(false);
-}
-
 void UIBagPanel::EndPickMode() {
-    if (Deleted || Extended) PutPickedItemInAndDestroyBox();
-    if (!PickedData) return;
-    UIManager& ui = UIManager::Inst();
-    const YesNoQuestion& asked = pickQuestion_;
-    ui.ShowDialogYesNoPanel(true, asked.text, asked.yes, asked.no, asked.yesLabel, asked.noLabel);
-    ui.ShowItemInfoPanel(questionHadPopup_, PickedData, false);
+    PutPickedItemInAndDestroyBox();
+    AskAboutWaitingItem();
 }
 
 void UIBagPanel::PutPickedItemInAndDestroyBox() {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/scene/Object.h"
-#include "game/core/screens/Dialogs.h"
 #include "game/core/screens/UIManager.h"
 #include "game/items/SeenItems.h"
 #include "game/items/Storage.h"
@@ -13,8 +12,8 @@
 //     the role, the storage or      details    the bag's pages
 //     an upgrade page
 //
-// Pick mode opens the window while an item waits for a cell (see `AskToMakeRoom`). If the player deleted something or
-// bought a page, closing the window stores the item. Otherwise the question that led here comes back.
+// Pick mode opens the window while an item waits for a cell (see `AskToMakeRoom`). If one is free when the window
+// closes, the item goes there. Otherwise the question that led here comes back.
 
 namespace engine {
 class Sprite;
@@ -46,15 +45,13 @@ public:
         ItemPointer item;
         /// The box that it came from, or null.
         Ref<Object> box;
+        Callback onDrop;
     } waiting;
 
     bool PickItem = false;
     ItemPointer PickedData;
     /// The box that the waiting item came from, or null.
     Ref<Object> Box;
-    /// Whether bag items were deleted, or a bag page was bought, since the window opened.
-    bool Deleted = false;
-    bool Extended = false;
 
     BagImageBorderLeft* bagImageBorderLeft = nullptr;
     BagImageBorderMiddle* bagImageBorderMiddle = nullptr;
@@ -94,16 +91,12 @@ public:
 private:
     void InitWithData();
     void ShowMode();
-    void BeginPickMode();
     void PutPickedItemInAndDestroyBox();
 
     /// Tells the player in pick mode how to make room.
     Ref<Object> pickHint;
 
     UIBagGrid* curBagGrid_ = nullptr;
-    /// Kept because the window asks its own questions through the same dialog.
-    YesNoQuestion pickQuestion_;
-    bool questionHadPopup_ = false;
 };
 
 } // namespace game

@@ -67,7 +67,6 @@ void SwallowCapsule(const ItemPointer& capsule) {
     BattleManager::Instance().playerInfo.curHP = 0;
     UI().playerBattleStatusPanel->UpdateHP();
     GlobalInstance::Instance()->Save();
-    CloseBagWindow();
     AskHowToGoOn();
 }
 

@@ -19,6 +19,9 @@ public:
 
     void OnCreated() override;
     void OnStarted() override;
+    /// Remembers what the window shows. Closing it does this.
+    void StoreSettings();
+
     void OnFocusLost() override { StoreSettings(); }
     void OnQuit() override { StoreSettings(); }
 
@@ -26,7 +29,6 @@ public:
            BarrageTog, SFXSlider, BGMSlider)
 
 private:
-    void StoreSettings();
     void OnUploadSaveButtonClick();
     void OnCloseButtonClick();
 

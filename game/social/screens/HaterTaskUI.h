@@ -95,6 +95,7 @@ public:
 
     /// Opens the window on the bounties on offer. Does nothing while it is open.
     void OpenHaterTaskPanel();
+    void Close();
 
     void OnCreated() override;
 
@@ -103,7 +104,6 @@ public:
 
 private:
     void ChangedPanelType(HaterTaskPanelType type);
-    void Close();
 
     /// Optional: the keys panel has a button that opens the window.
     Ref<Button> OpenTaskPanel;

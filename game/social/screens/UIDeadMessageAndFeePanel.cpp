@@ -8,6 +8,8 @@
 #include "game/designdata/Localization.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/PlayerControl.h"
+#include "game/items/Inventory.h"
+#include "game/items/screens/UIBagPanel.h"
 #include "game/records/GameProgressData.h"
 #include "game/social/HaterPublishing.h"
 #include "game/social/screens/UIBarrageTextPanel.h"
@@ -53,17 +55,18 @@ void RefuseFee(FeeProblem problem) {
 }
 
 void GoToRoleManagement() {
-    UI().ShowDialogHaterPanel(false);
-    UI().ShowKeysPanel(false);
-    UI().ShowPlayerBattleStatusPanel(false);
-    UI().ShowJoystick(false);
-    UI().ShowMapPanel(false);
-    UI().ShowExpPanel(false);
     UI().RegisterUI->ShowRoleManagementPanel(true, RoleManagementStatus::RMS_DIE);
     GlobalVariables::Instance().status = GameStatus::GS_ROLEMANAGEMENT;
 }
 
+/// The role can't make room any more, so its last find goes where a restart would put it.
+void StoreWaitingItem() {
+    const auto [item, box, onDrop] = std::exchange(UI().bagPanel->waiting, {});
+    if (item && !box) Inventory().Storage().PutIntoOneCell(item);
+}
+
 void BecomeHater() {
+    StoreWaitingItem();
     UI().ShowDeadMessageAndFeePanel(false);
     UI().ShowDialogRevivePanel(false);
     Battle().SwitchToExplore();

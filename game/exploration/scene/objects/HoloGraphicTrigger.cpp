@@ -4,6 +4,7 @@
 #include "engine/contacts/Collider.h"
 #include "engine/scene/Object.h"
 #include "game/core/scene/GlobalInstance.h"
+#include "game/core/scene/GlobalVariables.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/designdata/rows/StoryRows.h"
@@ -101,8 +102,10 @@ void HoloGraphicTrigger::TurnScreenEffect(bool on) const {
 }
 
 void HoloGraphicTrigger::OnLateFrame(float) {
-    // A hater can stand inside the scene, and the tint and the bubbles must not lie over its fight.
-    if (isShow_ && BattleManager::Instance().player->status == CharacterStatus::Battle) Leave();
+    // The tint and the bubbles must not lie over a fight, nor over the role screen.
+    const bool isElsewhere = BattleManager::Instance().player->status == CharacterStatus::Battle ||
+                             GlobalVariables::Instance().status == GameStatus::GS_ROLEMANAGEMENT;
+    if (isShow_ && isElsewhere) Leave();
     for (std::size_t i = 0; i < dialogPanels_.size(); ++i) dialogPanels_[i]->UpdatePos(holoGraphics[i]->PointAbove());
 }
 

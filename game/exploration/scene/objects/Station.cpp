@@ -134,9 +134,6 @@ void Refrigerator::Do() {
 void Refrigerator::OnInteractButtonClick() {
     const auto change = [] {
         InteractButton::TakeAway();
-        ShowKeysAndMap(false);
-        UI().ShowPlayerBattleStatusPanel(false);
-        UI().ShowExpPanel(false);
         UI().RegisterUI->ShowRoleManagementPanel(true, RoleManagementStatus::RMS_ROLEMANAGEMENT);
         GlobalVariables::Instance().status = GameStatus::GS_ROLEMANAGEMENT;
     };

@@ -7,7 +7,9 @@
 #include "game/designdata/Localization.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/PlayerControl.h"
+#include "game/exploration/screens/UIDialogManager.h"
 #include "game/items/RoleStats.h"
+#include "game/items/screens/ItemIntake.h"
 #include "game/records/GameProgressData.h"
 #include "game/records/Utils.h"
 
@@ -36,6 +38,7 @@ static void AskForPrice(const Callback& revive) {
 }
 
 void AskHowToGoOn(Callback revive, Callback stayDead) {
+    UIManager::Inst().CloseWindows();
     const auto askForLastWords = [&](DeadMessageAndFeeType type) {
         return [type, stayDead] {
             UIManager::Inst().ShowDeadMessageAndFeePanel(true, type);
@@ -50,8 +53,15 @@ void AskHowToGoOn(Callback revive, Callback stayDead) {
 static void ReviveOnFloor() {
     PlayerInfo& player = BattleManager::Instance().playerInfo;
     player.curHP = MaxHP(player);
-    UIManager::Inst().playerBattleStatusPanel->UpdateHP();
-    UIManager::Inst().ShowJoystick(true);
+    UIManager& ui = UIManager::Inst();
+    ui.playerBattleStatusPanel->UpdateHP();
+    if (BattleManager::Instance().player->IsInStory()) {
+        UIDialogManager::Instance().Resume();
+    } else {
+        ui.UIBagPanelShow(true);
+        ui.ShowKeysPanel(true);
+    }
+    AskAboutWaitingItem();
 }
 
 void AskHowToGoOn() {

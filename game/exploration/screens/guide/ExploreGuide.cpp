@@ -85,8 +85,12 @@ void ExploreGuide::StartNewGuide(int stepID) {
     if (RectTransform* target = step ? ui.newGuideuUI->FindTarget(*step) : nullptr)
         return ui.newGuideuUI->ShowStep(*step, *target);
 
-    // The flag stays unset, so the guide starts again at its next occasion.
     Log::Warning("The guide ends early: step {0} has no row, or its target isn't shown", stepID);
+    Cancel();
+}
+
+void ExploreGuide::Cancel() {
+    if (!stage_) return;
     CloseOverlay();
     stage_.reset();
 }

@@ -18,6 +18,8 @@ public:
     void LoadExploreNewGuide(int stageID);
     /// Shows the next step, or ends the group after its last one.
     void JudgeBattleNewGuideProgress();
+    /// Ends a guide without its flag, so that it starts again at its next occasion.
+    void Cancel();
 
 private:
     void InspectNeedNewGuide();
