@@ -91,11 +91,17 @@ MessageWithType SignInByPassword(Requests& requests, Store& store, const LoginWi
     return requests.InTransaction([&] { return SignIn(store, *account, request, NewToken()); });
 }
 
-/// A token stays valid after use, so that a lost reply locks nobody out.
+/// A token stays valid after use, so that a lost reply locks nobody out. The device that created the account opens it
+/// with an outdated token too, as it could without any: the game keeps a token for each address of this server, and a
+/// sign-in replaces the device's earlier one.
 MessageWithType SignInByToken(Store& store, const LoginWithTokenReqMessage& request) {
-    if (request.DeviceID.empty() || !store.HasToken(request.UserID, Digest(TextOf(request.Token))))
-        return Result(ERR_ACCOUNT_RELOGIN);
-    return SignIn(store, store.FindAccount(request.UserID).value(), request, TextOf(request.Token));
+    if (request.DeviceID.empty()) return Result(ERR_ACCOUNT_RELOGIN);
+    const std::string& token = TextOf(request.Token);
+    if (store.HasToken(request.UserID, Digest(token)))
+        return SignIn(store, store.FindAccount(request.UserID).value(), request, token);
+    const auto own = store.FindByOwnDevice(Digest(request.DeviceID));
+    if (!own || own->UserID != request.UserID) return Result(ERR_ACCOUNT_RELOGIN);
+    return SignIn(store, *own, request, NewToken());
 }
 
 MessageWithType Rename(Store& store, const std::string& name, Account& sender) {

@@ -5,6 +5,7 @@
 #include "game/net/AccountMessages.h"
 #include "game/net/LoginTokenMgr.h"
 #include "game/net/MessageProcessor.h"
+#include "game/net/ServerReply.h"
 #include "game/net/scene/FilmService.h"
 #include "game/net/scene/SignedIn.h"
 #include "game/net/scene/SocialService.h"
@@ -151,6 +152,7 @@ TEST_F(SignInTest, OnlyAnotherDevicesAccountNeedsAValidToken) {
     for (const bool isOwn : {false, true}) {
         LoginTokenMgr::WriteTokenToFile({own->UserID + !isOwn, "replaced"});
         Tap(panel, "Button_InstantGame");
+        EXPECT_EQ(server.TakeLastRequest(), MT_TOKEN_LOGIN_REQ) << "a refused sign-in has opened another account";
         EXPECT_EQ(TakeTip(), isOwn ? "" : LocalizationMgr::Get("ERR_ACCOUNT_RELOGIN"));
         EXPECT_EQ(status, isOwn ? GS_CREATENAME : GS_REGISTERORLOGIN);
     }

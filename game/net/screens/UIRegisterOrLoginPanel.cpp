@@ -111,13 +111,7 @@ void UIRegisterOrLoginPanel::LoginWithToken(const UserIDWithToken& login) {
     LoginWithTokenReqMessage request;
     request.UserID = login.UserID;
     request.Token = login.Token;
-    UIManager::Inst().ShowBusyPanel(true);
-    const auto account = AskServer<RegisterOrLoginResMessage>(request);
-    if (account.ErrorCode() != ERR_ACCOUNT_RELOGIN) return ProcessReply(account);
-    // A sign-in replaces the device's token. If that happened at another address of the same server, its new token is
-    // among the files of that address. An account that belongs to this device opens without one.
-    const auto ownAccount = AskServer<RegisterOrLoginResMessage>(RegisterOrLoginWithDeviceIDReqMessage());
-    ProcessReply(ownAccount && ownAccount->UserID == login.UserID ? ownAccount : account);
+    SignIn(request);
 }
 
 void UIRegisterOrLoginPanel::OnLoginButtonClick() {
@@ -176,10 +170,7 @@ void UIRegisterOrLoginPanel::OnLogoutButtonClick() {
 
 void UIRegisterOrLoginPanel::SignIn(const MessageWithType& request) {
     UIManager::Inst().ShowBusyPanel(true);
-    ProcessReply(AskServer<RegisterOrLoginResMessage>(request));
-}
-
-void UIRegisterOrLoginPanel::ProcessReply(const ServerReply<RegisterOrLoginResMessage>& account) {
+    const auto account = AskServer<RegisterOrLoginResMessage>(request);
     UIManager::Inst().ShowBusyPanel(false);
     if (account.Outcome() == ReplyOutcome::Unexpected) return ShowTip(Localization::TEXT_SERVERSTOPPED());
     if (!account) return account.ShowFailure();

@@ -4,7 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "game/net/LoginTokenMgr.h"
-#include "game/net/ServerReply.h"
+#include "game/net/Message.h"
 #include "game/net/scene/ShareManager.h"
 
 namespace game {
@@ -44,7 +44,6 @@ private:
 
     void LoginWithToken(const UserIDWithToken& login);
     void SignIn(const MessageWithType& request);
-    void ProcessReply(const ServerReply<RegisterOrLoginResMessage>& account);
     void EnterWith(std::shared_ptr<RegisterOrLoginResMessage> account);
     /// Returns false for a reply to another request.
     bool _ProcessRegisterOrLoginResp(const MessageWithType& reply);
