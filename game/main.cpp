@@ -55,7 +55,8 @@ int Play(const std::string& scene) {
     Shell::AddSystems(world);
     world.LoadScene(scene);
     shell.Run(world);
-    return 0;
+    // Damage to the server's database can also show during the game, which only says that the server doesn't answer.
+    return online.Problem().empty() ? 0 : Refuse(online.Problem());
 }
 
 /// Each start of the game in a tour has a server of its own, which lives as long as the step that holds it.

@@ -12,7 +12,6 @@ Online::Online() {
         settings.Scheme = "http";
         settings.Host = "127.0.0.1";
         settings.Port = ownServer_->Port();
-        problem_ = ownServer_->Problem();
         if (settings.Port == 0) problem_ = "The game's own server finds no free port on this machine";
     }
     NetSettings::Use(settings);

@@ -18,8 +18,8 @@ class Online {
 public:
     Online();
 
-    /// Returns why the game can't start, or an empty text.
-    const std::string& Problem() const { return problem_; }
+    /// Returns why the game can't start or, later, why the server in this process has stopped. Otherwise empty.
+    std::string Problem() const { return problem_.empty() && ownServer_ ? ownServer_->Problem() : problem_; }
 
     /// Stop and restart the server in this process, at the same address.
     void Stop() { ownServer_.reset(); }

@@ -1,4 +1,6 @@
+#include "engine/base/ReplaceAll.h"
 #include "game/core/save/SaveFile.h"
+#include "game/net/AccountMessages.h"
 #include "game/net/LoginTokenMgr.h"
 #include "game/net/ServiceMessages.h"
 #include "game/net/WWWMgr.h"
@@ -33,6 +35,20 @@ TEST(Online, NeedsNoSettings) {
         key = NetSettings::Current().CipherKey;
     }
     ExpectOwnerOnly(folder.Path() / "Settings");
+}
+
+TEST(Online, TellsOfDamageThatShowsDuringTheGame) {
+    const TestFolder folder;
+    {
+        const server::Online online;
+        WWWMgr::SendRequest(RegisterOrLoginWithDeviceIDReqMessage());
+    }
+    const std::string whole = Files::Read("Server/Database").value();
+    Files::Write("Server/Database", ReplaceAll(whole, R"({"UserID":)", R"(x"UserID":)"));
+    const server::Online online;
+    EXPECT_THAT(online.Problem(), IsEmpty());
+    WWWMgr::SendRequest(RegisterOrLoginWithDeviceIDReqMessage());
+    EXPECT_THAT(online.Problem(), HasSubstr("is damaged"));
 }
 
 TEST(NetSettings, SayWhatIsWrongWithThem) {
