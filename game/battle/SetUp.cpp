@@ -161,6 +161,8 @@ void BattleControl::InitMonsterEnv(const MonsterStats& monster) {
 
 void BattleControl::InitHaterCharacter(const HaterOpponent& hater) {
     InitOpponent(std::make_unique<HaterBattleControl>(hater), std::make_unique<HaterBattleField>());
+    // A lesson that the last monster left unfinished would wait here for steps that never come.
+    LoadGuideStages({});
     rewards = {};
     CurrentHaterWeaponSFXAudioID = AttackSound(Hater()->Equipment().weapon.get());
     InitHaterEnv();

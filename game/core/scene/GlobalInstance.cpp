@@ -237,7 +237,7 @@ static bool IsInBuilding() {
 static void LoadLevel(bool useSavedMonsters) {
     GameProgressData& savedGame = SavedGame();
     if (!useSavedMonsters) {
-        // They open nothing here, and may be those of a role that died.
+        // The keys of the last floor open nothing on this one.
         Inventory().DeleteAllKeys();
         // Without a reply from the server, the last floor's would be placed here at the next login.
         savedGame.TombstoneDatas.clear();
