@@ -40,7 +40,7 @@ std::optional<TutorialFlag> BattleLessonFlag(GuideTypeEnum lesson);
 /// Marks a battle lesson as finished in the saved game.
 void JudgeWhichGuideFinish(GuideTypeEnum lesson);
 
-/// Part of BattleControl. Every monster battle resets it; a hater battle leaves it as it is.
+/// Part of BattleControl. Every battle resets it, and a battle against a monster then loads the monster's lessons.
 struct BattleGuideState {
     std::map<int, BattleGuideStage> BattleNewGuideDict;
     /// In ascending order.
