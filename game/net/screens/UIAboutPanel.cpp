@@ -44,6 +44,7 @@ void UIAboutPanel::StoreSettings() {
 void UIAboutPanel::OnCloseButtonClick() {
     StoreSettings();
     UIManager::Inst().ShowAboutPanel(false);
+    UIManager::Inst().ShowExpPanel(true);
 }
 
 } // namespace game
