@@ -108,7 +108,8 @@ TEST_F(DeathTest, TheChoiceLiesOverWhateverWasOpenAndLeavesNothingBehind) {
             NotificationMgr::Instance().Notifications.clear();
             UI().ShowDialogOKPanel(false);
             if (cases[i].steps.starts_with("story")) Play("read");
-            Play("remember full maxhp\nexpect hp = $full\nexpect shown Panel_Joystick\nexpect usable "
+            Play("remember full maxhp\nexpect hp = $full\nexpect shown Panel_Joystick\nexpect shown Panel_Map\nexpect "
+                 "usable "
                  "Panel_Keys/ButtonRightTab");
             EXPECT_EQ(UI().UIOpenCnt(), 0);
             openAndDie();

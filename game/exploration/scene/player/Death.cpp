@@ -55,11 +55,11 @@ static void ReviveOnFloor() {
     player.curHP = MaxHP(player);
     UIManager& ui = UIManager::Inst();
     ui.playerBattleStatusPanel->UpdateHP();
+    ui.UIBagPanelShow(true);
+    ui.ShowKeysPanel(true);
     if (BattleManager::Instance().player->IsInStory()) {
+        UIDialogManager::OnStartDialogWhenExploring();
         UIDialogManager::Instance().Resume();
-    } else {
-        ui.UIBagPanelShow(true);
-        ui.ShowKeysPanel(true);
     }
     AskAboutWaitingItem();
 }
