@@ -41,12 +41,6 @@ void OnTalentButtonClick() {
     AdvanceGuideUnless(TutorialFlag::TF_GUIDE_TALENT);
 }
 
-/// The experience bar is drawn above the settings and their shade.
-void OnSetButtonClick() {
-    UI().ShowExpPanel(false);
-    UI().ShowAboutPanel(true);
-}
-
 void OnIntegratedButtonClick() {
     UI().IntegratedUI->OpenIntegrated();
     UI().ChangeUIOpenCnt(true);
@@ -98,7 +92,7 @@ void UIKeysPanel::OnCreated() {
     onClick(integratedButton, OnIntegratedButtonClick);
     onClick(storeButton, [] { UI().ShowDiamondAndCoinStorePanel(true, true); });
     onClick(ActivityBtn, ShowActivityPanel);
-    onClick(SetBtn, OnSetButtonClick);
+    onClick(SetBtn, [] { UI().ShowAboutPanel(true); });
     onClick(returnCardButton, OnReturnCardButtonClick);
     onClick(killButton, OnKillMonsterBtnClick);
     onClick(testButton, OnTestButtonClick);

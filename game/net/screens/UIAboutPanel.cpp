@@ -44,7 +44,6 @@ void UIAboutPanel::StoreSettings() {
 void UIAboutPanel::OnCloseButtonClick() {
     StoreSettings();
     UIManager::Inst().ShowAboutPanel(false);
-    UIManager::Inst().ShowExpPanel(true);
 }
 
 } // namespace game
