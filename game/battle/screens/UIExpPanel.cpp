@@ -18,7 +18,17 @@ void UIExpPanel::SetValue(int current, int max) {
     if (!isBlink_) sliderImg->color.a = 1;
 }
 
+bool UIExpPanel::IsBehindShade() const {
+    for (const auto& panel : Owner()->Parent()->Children()) {
+        if (panel.get() == Owner()) return false;
+        const Object* shade = panel->ActiveSelf() ? panel->Find("Shade") : nullptr;
+        if (shade && shade->ActiveSelf()) return true;
+    }
+    return false;
+}
+
 void UIExpPanel::OnFrame(float seconds) {
+    group->opacity = IsBehindShade() ? 0.3f : 1;
     if (!isBlink_) return;
     moveTime_ += seconds;
     sliderImg->color.a = animationCurve.At(moveTime_);

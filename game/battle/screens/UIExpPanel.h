@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/motion/Curve.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "game/records/Engine.h"
@@ -10,7 +11,7 @@ namespace game {
 /// The experience bar. It blinks while the role has enough experience for its next level.
 class UIExpPanel : public Component {
 public:
-    FIELDS(UIExpPanel, slider, text, sliderImg, animationCurve)
+    FIELDS(UIExpPanel, slider, text, sliderImg, animationCurve, group)
 
     void SetValue(int current, int max);
 
@@ -22,6 +23,10 @@ private:
     Ref<Image> sliderImg;
     /// The bar's alpha during one blink.
     Curve animationCurve;
+    Ref<CanvasGroup> group;
+
+    /// Returns whether a window dims the screen with a shade that is drawn below this bar.
+    bool IsBehindShade() const;
 
     bool isBlink_ = false;
     float moveTime_ = 0;
