@@ -21,6 +21,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <iostream>
 
 using namespace engine;
@@ -29,6 +30,8 @@ namespace {
 
 constexpr const char* kTitle = "Quillfen";
 constexpr const char* kFirstScene = "Launch";
+constexpr const char* kUsage =
+    "usage: game [--developer] [--scene NAME | --tour DIR [--wide] [--traditional] [NAME ...]]\n";
 
 /// The package lies beside the program.
 std::filesystem::path FindPackage() {
@@ -50,7 +53,7 @@ int Play(const std::string& scene) {
                       ". Close it first.");
     const server::Online online;
     if (!online.Problem().empty()) return Refuse(online.Problem());
-    Shell shell({.title = kTitle});
+    Shell shell({.title = kTitle, .windowClass = "quillfen", .icon = "Texture/Icon"});
     World world;
     Shell::AddSystems(world);
     world.LoadScene(scene);
@@ -82,11 +85,15 @@ TourPlan PlanTours(const std::string& pictures, std::vector<std::string> words) 
 int main(int count, char** arguments) {
     KeepFreedMemory();
     std::vector<std::string> words(arguments + 1, arguments + count);
+    if (std::ranges::count(words, "--help") > 0) {
+        std::cout << kUsage;
+        return 0;
+    }
     DeveloperMode::Set(std::erase(words, "--developer") > 0);
     const bool tours = words.size() >= 2 && words[0] == "--tour";
     const bool otherScene = words.size() == 2 && words[0] == "--scene";
     if (!words.empty() && !tours && !otherScene) {
-        std::cerr << "usage: game [--developer] [--scene NAME | --tour DIR [--wide] [--traditional] [NAME ...]]\n";
+        std::cerr << kUsage;
         return 2;
     }
     engine::AddEngineComponents();

@@ -9,16 +9,21 @@
 #include "engine/motion/Motion.h"
 #include "engine/sound/Speakers.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
 
 #include <SDL.h>
 
+#include <glm/common.hpp>
+
 #include <chrono>
+#include <csignal>
 #include <cstdlib>
 #include <iostream>
 #include <optional>
 #include <set>
 #include <thread>
+#include <utility>
 
 namespace engine {
 
@@ -50,12 +55,21 @@ std::optional<Key> KeyOf(SDL_Keycode code) {
     }
 }
 
-/// Converts a mouse position to screen units. SDL reports it in points, which differ from pixels on a dense display.
-glm::vec2 FromMouse(SDL_Window* window, int x, int y) {
+/// SDL places the mouse in points, which differ from pixels on a dense display.
+glm::vec2 PixelsPerPoint(SDL_Window* window) {
     glm::ivec2 points, pixels;
     SDL_GetWindowSize(window, &points.x, &points.y);
     SDL_GL_GetDrawableSize(window, &pixels.x, &pixels.y);
-    return Screen::FromWindow(glm::vec2(x, y) * glm::vec2(pixels) / glm::vec2(points));
+    return glm::vec2(pixels) / glm::vec2(points);
+}
+
+/// Converts a mouse position to screen units.
+glm::vec2 FromMouse(SDL_Window* window, int x, int y) {
+    return Screen::FromWindow(glm::vec2(x, y) * PixelsPerPoint(window));
+}
+
+glm::ivec2 ToMouse(SDL_Window* window, glm::vec2 point) {
+    return glm::round(Screen::ToWindow(point) / PixelsPerPoint(window));
 }
 
 glm::vec2 FromFinger(SDL_Window* window, float x, float y) {
@@ -115,11 +129,33 @@ std::optional<InputEvent> Translate(const SDL_Event& event, SDL_Window* window) 
     }
 }
 
+/// Tells the input method where the field is, so that it shows its candidates there.
+void PlaceInputMethod(SDL_Window* window, const InputField& field) {
+    const RectTransform* rect = RectTransform::Of(field.Owner());
+    if (!rect) return;
+    const glm::vec2 lower = -rect->Pivot() * rect->Size();
+    const glm::ivec2 left = ToMouse(window, rect->ToScreen(lower));
+    const glm::ivec2 right = ToMouse(window, rect->ToScreen(lower + rect->Size()));
+    const SDL_Rect place{left.x, right.y, right.x - left.x, left.y - right.y};
+    // Each call is a message to the input method.
+    static SDL_Rect last{};
+    if (SDL_RectEquals(&place, &last)) return;
+    last = place;
+    SDL_SetTextInputRect(&place);
+}
+
 /// Requests to the server carry the window's size in pixels.
 void UpdateDeviceInfo(SDL_Window* window) {
     glm::ivec2 pixels;
     SDL_GL_GetDrawableSize(window, &pixels.x, &pixels.y);
     Device::SetWindowSize(pixels.x, pixels.y);
+}
+
+/// Closing the terminal ends the game like SIGTERM, which SDL turns into a quit, so that the game is saved. What it
+/// prints by then may go into a broken pipe.
+void QuitWithTheTerminal() {
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
+    std::signal(SIGPIPE, [](int) {});
 }
 
 } // namespace
@@ -135,11 +171,14 @@ Shell::Shell(const Display::Settings& settings) {
         std::exit(1);
     }
     UpdateDeviceInfo(display_->Window());
-    if (!settings.offscreen) Speakers::Open();
+    if (settings.offscreen) return;
+    QuitWithTheTerminal();
+    Speakers::Open();
 }
 
 Shell::~Shell() {
     Speakers::Close();
+    Clock::Resume();
 }
 
 void Shell::OpenPackage(const std::filesystem::path& package) {
@@ -191,47 +230,68 @@ void Shell::Run(World& world) {
 }
 
 void Shell::RunFrame(World& world) {
+    const bool wasInBackground = inBackground_;
     ForwardEvents(world);
+    if (wasInBackground && inBackground_ && !world.WillQuit()) return;
     world.Frame();
     if (!display_->paused) display_->Show();
 }
 
-void Shell::SetMinimised(bool minimised) {
-    display_->paused = minimised;
-    Speakers::SetMuted(minimised);
+void Shell::UpdateBackground(World& world) {
+    const bool isMinimised = display_->paused;
+    const bool inBackground = isMinimised || !hasFocus_;
+    if (inBackground == std::exchange(inBackground_, inBackground)) return;
+    inBackground ? Clock::Pause() : Clock::Resume();
+    Speakers::SetPaused(inBackground);
+    if (!inBackground) return;
+    world.Get<Interface>().Push(InputEvent::Cancelled());
+    world.LoseFocus();
 }
 
 void Shell::Frame(World& world) {
     world.Frame(1.0f / kFramesPerSecond);
 }
 
-void Shell::HandleWindowEvent(World& world, int event) {
+void Shell::HandleWindowEvent(int event) {
     switch (event) {
     case SDL_WINDOWEVENT_FOCUS_LOST:
-        world.Get<Interface>().Push(InputEvent::Cancelled());
-        return world.LoseFocus();
+        hasFocus_ = false;
+        return;
     case SDL_WINDOWEVENT_SIZE_CHANGED:
         UpdateDeviceInfo(display_->Window());
         return display_->FitWindow();
+    case SDL_WINDOWEVENT_EXPOSED:
+        if (inBackground_ && !display_->paused) display_->Show();
+        return;
     case SDL_WINDOWEVENT_MINIMIZED:
-        return SetMinimised(true);
+        display_->paused = true;
+        return;
     // A window that was maximised comes back without being "restored", and some desktops only give it the focus.
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+        hasFocus_ = true;
+        [[fallthrough]];
     case SDL_WINDOWEVENT_RESTORED:
     case SDL_WINDOWEVENT_MAXIMIZED:
-    case SDL_WINDOWEVENT_FOCUS_GAINED:
-        return SetMinimised(false);
+        display_->paused = false;
     }
 }
 
 void Shell::ForwardEvents(World& world) {
     Interface& interface = world.Get<Interface>();
-    const bool typing = interface.Focused() != nullptr;
+    const InputField* field = interface.Focused();
+    const bool typing = field != nullptr;
     if (typing != (SDL_IsTextInputActive() == SDL_TRUE)) typing ? SDL_StartTextInput() : SDL_StopTextInput();
+    if (typing) PlaceInputMethod(display_->Window(), *field);
 
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         if (event.type == SDL_QUIT) world.Quit();
-        if (event.type == SDL_WINDOWEVENT) HandleWindowEvent(world, event.window.event);
+        if (event.type == SDL_WINDOWEVENT) HandleWindowEvent(event.window.event);
+        // Who can tap the window sees it, whatever the desktop has told.
+        if (event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN)
+            HandleWindowEvent(SDL_WINDOWEVENT_FOCUS_GAINED);
+        UpdateBackground(world);
+        if (inBackground_) continue;
         if (auto input = Translate(event, display_->Window())) interface.Push(std::move(*input));
     }
 }

@@ -8,6 +8,11 @@
 #include <memory>
 
 // The shell runs a world on a machine: it opens the window and the speakers, forwards input, and limits the frame rate.
+//
+// The game stands still, silently, while its window is minimised or another one has the focus, like an app in the
+// background of a phone. The frame in which that begins still runs: it lets go of all fingers, and components save in
+// OnFocusLost. The game goes on once the window has the focus or is tapped, since some desktops never give the focus.
+//
 // Off-screen there is no window and no sound, frames run without a pause, and a picture is drawn only on request.
 
 namespace engine {
@@ -34,7 +39,7 @@ public:
     static void SetTargetFrameRate(int rate) { targetFrameRate_ = std::max(1, rate); }
     /// Runs frames until the window is closed or the game quits.
     void Run(World& world);
-    /// Forwards input, runs one frame, and shows it unless the window is minimised.
+    /// Forwards input and, unless the game is in the background, runs one frame and shows it.
     void RunFrame(World& world);
     /// Runs one frame of the fixed length, without showing it.
     static void Frame(World& world);
@@ -45,10 +50,12 @@ private:
     static inline int targetFrameRate_ = kFramesPerSecond;
 
     void ForwardEvents(World& world);
-    void HandleWindowEvent(World& world, int event);
-    void SetMinimised(bool minimised);
+    void HandleWindowEvent(int event);
+    void UpdateBackground(World& world);
 
     std::unique_ptr<Display> display_;
+    bool hasFocus_ = true;
+    bool inBackground_ = false;
 };
 
 } // namespace engine

@@ -12,7 +12,9 @@ namespace {
 
 using Steady = std::chrono::steady_clock;
 
-const Steady::time_point kStart = Steady::now();
+/// The time of the start, moved forward by the length of each pause.
+Steady::time_point start = Steady::now();
+std::optional<Steady::time_point> pausedAt;
 
 float frameTime = 0;
 double gameTime = 0;
@@ -35,7 +37,8 @@ double Clock::GameTime() {
 }
 
 double Clock::RealTime() {
-    return held ? held->realTime : std::chrono::duration<double>(Steady::now() - kStart).count();
+    if (held) return held->realTime;
+    return std::chrono::duration<double>(pausedAt.value_or(Steady::now()) - start).count();
 }
 
 std::int64_t Clock::UnixTime() {
@@ -62,6 +65,15 @@ void Clock::BeginFrame(float seconds) {
     frameTime = std::clamp(seconds, 0.0f, kLongestFrame);
     gameTime += frameTime;
     lastFrame = RealTime();
+}
+
+void Clock::Pause() {
+    if (!pausedAt) pausedAt = Steady::now();
+}
+
+void Clock::Resume() {
+    if (pausedAt) start += Steady::now() - *pausedAt;
+    pausedAt.reset();
 }
 
 void Clock::Hold(std::int64_t unixTime) {

@@ -5,7 +5,8 @@
 // The clocks of the game.
 //
 // Game time is the sum of the frame times, each capped at a third of a second: a request to the server may block a
-// frame for seconds, and movement must not jump that far. Real time is not capped.
+// frame for seconds, and movement must not jump that far. Real time is not capped. Both stand still while the game is
+// in the background, so a fight goes on where it was left.
 //
 // A test freezes the clock with Hold. Then only frames of a given length and Pass advance it.
 
@@ -30,7 +31,7 @@ public:
     static float FrameTime();
     /// Seconds of game time since start.
     static double GameTime();
-    /// Seconds since start, read at the moment of the call.
+    /// Seconds since start without pauses, read at the moment of the call.
     static double RealTime();
 
     /// Seconds since 1970-01-01 00:00 UTC.
@@ -43,6 +44,10 @@ public:
     static void BeginFrame();
     /// Begins a frame of a given length.
     static void BeginFrame(float seconds);
+
+    /// Stops game time and real time until Resume. The date goes on.
+    static void Pause();
+    static void Resume();
 
     static void Hold(std::int64_t unixTime);
     /// Advances a held clock without running a frame. Does nothing unless the clock is held.

@@ -14,6 +14,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cstdlib>
 #include <numeric>
 #include <utility>
 #include <vector>
@@ -124,9 +125,24 @@ Display::Parts::~Parts() {
     if (window) SDL_DestroyWindow(window);
 }
 
+/// SDL reads these when it starts.
+static void ChooseVideoOptions(const Display::Settings& settings) {
+    if (settings.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (!settings.windowClass.empty()) setenv("SDL_VIDEO_X11_WMCLASS", settings.windowClass.c_str(), 0);
+    // By default SDL would switch the screen saver and the compositor off for the whole desktop.
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+}
+
+static void SetIcon(SDL_Window* window, const std::string& path) {
+    const auto icon = path.empty() ? nullptr : Resources::Load<Texture>(path);
+    if (!icon) return;
+    if (const Surface surface = SurfaceOf(*icon, {0, 0}, icon->Size())) SDL_SetWindowIcon(window, surface.get());
+}
+
 std::unique_ptr<Display> Display::Open(const Settings& settings, std::string& problem) {
     const DriversLeak ignored;
-    if (settings.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    ChooseVideoOptions(settings);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         problem = std::string("There is no screen to draw on: ") + SDL_GetError();
         return nullptr;
@@ -146,6 +162,7 @@ std::unique_ptr<Display> Display::Open(const Settings& settings, std::string& pr
         problem = kDriverAdvice;
         return nullptr;
     }
+    SetIcon(parts->window, settings.icon);
 
     parts->shaders = std::make_unique<Shaders>();
     if (!parts->shaders->Problem().empty()) {

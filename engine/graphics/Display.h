@@ -30,6 +30,10 @@ class Display {
 public:
     struct Settings {
         std::string title;
+        /// The window's class, by which desktops group windows and find their settings. Empty for the program's name.
+        std::string windowClass;
+        /// The path of the texture that is the window's icon. May be empty.
+        std::string icon;
         glm::ivec2 size{1280, 720};
         /// Draws without a window, also where there is no screen.
         bool offscreen = false;

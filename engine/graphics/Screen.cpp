@@ -48,4 +48,9 @@ glm::vec2 Screen::FromWindow(glm::vec2 pixel) {
     return (fromBelow - glm::vec2(PictureCorner())) / PixelsPerUnit();
 }
 
+glm::vec2 Screen::ToWindow(glm::vec2 point) {
+    const glm::vec2 fromBelow = point * PixelsPerUnit() + glm::vec2(PictureCorner());
+    return {fromBelow.x, static_cast<float>(window.y) - fromBelow.y};
+}
+
 } // namespace engine

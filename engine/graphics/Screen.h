@@ -27,6 +27,7 @@ public:
 
     /// Converts a window pixel, counted from the upper left corner, to screen units.
     static glm::vec2 FromWindow(glm::vec2 pixel);
+    static glm::vec2 ToWindow(glm::vec2 point);
 };
 
 } // namespace engine

@@ -114,6 +114,8 @@ public:
     /// Components are notified in step 1 of the next frame.
     void LoseFocus();
     void Quit();
+    /// Returns whether the next frame will notify the components of the quit.
+    bool WillQuit() const { return toQuit_; }
     /// Returns true once all components have been notified of the quit.
     bool Quitting() const { return quitting_; }
 

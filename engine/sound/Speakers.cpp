@@ -5,9 +5,8 @@
 
 #include <SDL.h>
 
-#include <algorithm>
-#include <atomic>
 #include <optional>
+#include <utility>
 
 namespace engine {
 
@@ -17,11 +16,9 @@ constexpr int kSampleRate = 44100;
 
 SDL_AudioDeviceID device = 0;
 std::optional<Mixer> mixer;
-std::atomic<bool> isMuted = false;
 
 void Fill(void*, Uint8* bytes, int length) {
     mixer->Mix({reinterpret_cast<float*>(bytes), length / sizeof(float)});
-    if (isMuted) std::fill_n(bytes, length, 0);
 }
 
 } // namespace
@@ -41,7 +38,7 @@ void Speakers::Open() {
         mixer.reset();
         return;
     }
-    SDL_PauseAudioDevice(device, 0);
+    SetPaused(false);
 }
 
 void Speakers::Close() {
@@ -50,12 +47,8 @@ void Speakers::Close() {
     mixer.reset();
 }
 
-void Speakers::SetMuted(bool muted) {
-    isMuted = muted;
-}
-
-bool Speakers::Muted() {
-    return isMuted;
+void Speakers::SetPaused(bool paused) {
+    if (device) SDL_PauseAudioDevice(device, paused);
 }
 
 Mixer* Speakers::GetMixer() {

@@ -9,9 +9,8 @@ class Speakers {
 public:
     static void Open();
     static void Close();
-    /// Muted sounds keep playing silently.
-    static void SetMuted(bool muted);
-    static bool Muted();
+    /// A paused sound goes on later from where it was.
+    static void SetPaused(bool paused);
     /// Returns null while no device is open.
     static Mixer* GetMixer();
 };

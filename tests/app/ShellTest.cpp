@@ -1,7 +1,6 @@
 #include "engine/app/Shell.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Device.h"
-
-#include "engine/sound/Speakers.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Interface.h"
@@ -15,7 +14,28 @@ using namespace engine;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
+static SDL_Rect inputPlace;
+
+/// Takes the place of SDL's function, which needs an input method.
+void SDL_SetTextInputRect(const SDL_Rect* rect) {
+    inputPlace = *rect;
+}
+
 namespace {
+
+SDL_Event WindowEvent(SDL_WindowEventID what) {
+    return {.window = {.type = SDL_WINDOWEVENT, .event = Uint8(what)}};
+}
+
+class CountedCalls : public Component {
+public:
+    int frames = 0;
+    int focusLosses = 0;
+
+    void OnFrame(float) override { ++frames; }
+    void OnFocusLost() override { ++focusLosses; }
+    FIELDS(CountedCalls)
+};
 
 /// A shell with one widget that fills the screen. It gets its events as from a real window.
 class ShellTest : public testing::Test {
@@ -30,7 +50,6 @@ protected:
         SDL_PushEvent(&event);
         shell.RunFrame(world);
     }
-    void SendToWindow(SDL_WindowEventID what) { Send({.window = {.type = SDL_WINDOWEVENT, .event = Uint8(what)}}); }
     void PressKey(SDL_Keycode key, SDL_Keymod modifier = KMOD_NONE) {
         Send({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = key, .mod = Uint16(modifier)}}});
     }
@@ -55,19 +74,58 @@ TEST_F(ShellTest, LosingTheFocusLetsGoOfAllFingersWithoutAClickOrDrop) {
     interface.Push(InputEvent::Down({100, 100}, 1));
     interface.Push(InputEvent::Move({200, 100}, 1));
     interface.Push(InputEvent::Down({500, 100}, 2));
-    SendToWindow(SDL_WINDOWEVENT_FOCUS_LOST);
+    Send(WindowEvent(SDL_WINDOWEVENT_FOCUS_LOST));
     interface.Push(InputEvent::Up({500, 100}, 2));
     shell.RunFrame(world);
     EXPECT_THAT(heard, ElementsAre(Up, EndDrag, Up));
 }
 
-TEST_F(ShellTest, NeitherDrawsNorSoundsWhileMinimised) {
-    SendToWindow(SDL_WINDOWEVENT_MINIMIZED);
-    EXPECT_EQ(shell.GetDisplay().LastCounts().calls, 0);
-    EXPECT_TRUE(Speakers::Muted());
-    SendToWindow(SDL_WINDOWEVENT_RESTORED);
-    EXPECT_GT(shell.GetDisplay().LastCounts().calls, 0);
-    EXPECT_FALSE(Speakers::Muted());
+TEST_F(ShellTest, TheGameStandsStillInTheBackground) {
+    const auto& calls = widget.Add<CountedCalls>();
+    const SDL_Event tap{.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_LEFT}};
+    struct {
+        SDL_Event leaves, comesBack;
+    } const cases[] = {
+        {WindowEvent(SDL_WINDOWEVENT_FOCUS_LOST), WindowEvent(SDL_WINDOWEVENT_FOCUS_GAINED)},
+        {WindowEvent(SDL_WINDOWEVENT_FOCUS_LOST), tap},
+        {WindowEvent(SDL_WINDOWEVENT_MINIMIZED), tap},
+        {WindowEvent(SDL_WINDOWEVENT_MINIMIZED), WindowEvent(SDL_WINDOWEVENT_RESTORED)},
+        {WindowEvent(SDL_WINDOWEVENT_MINIMIZED), WindowEvent(SDL_WINDOWEVENT_FOCUS_GAINED)},
+    };
+    shell.RunFrame(world);
+    int frames = 1, losses = 0;
+    for (const auto& [leaves, comesBack] : cases) {
+        Send(leaves);
+        EXPECT_EQ(calls.focusLosses, ++losses) << "which is when it saves";
+        EXPECT_EQ(calls.frames, ++frames);
+        const double time = Clock::RealTime();
+        Send({.motion = {.type = SDL_MOUSEMOTION, .x = 5}});
+        EXPECT_EQ(calls.frames, frames);
+        EXPECT_EQ(Clock::RealTime(), time);
+        Send(comesBack);
+        EXPECT_EQ(calls.frames, ++frames);
+        EXPECT_GT(Clock::RealTime(), time);
+        EXPECT_GT(shell.GetDisplay().LastCounts().calls, 0);
+    }
+    Send(WindowEvent(SDL_WINDOWEVENT_MINIMIZED));
+    Send({.type = SDL_QUIT});
+    EXPECT_TRUE(world.Quitting());
+}
+
+TEST(Shell, TheInputMethodShowsItsCandidatesAtTheField) {
+    // The picture has half its size here, between bars of 60 pixels.
+    Shell shell({.title = "test", .size = {640, 480}, .offscreen = true});
+    World world;
+    Shell::AddSystems(world);
+    Object& canvas = world.Create("Canvas");
+    canvas.Add<Canvas>();
+    Object& field = world.Create("Field", &canvas);
+    RectTransform::In(field).SetSize({200, 40});
+    RectTransform::In(field).SetAnchoredPosition({-400, 100});
+    field.Add<InputField>().Focus();
+    shell.RunFrame(world);
+    EXPECT_THAT(std::tuple(inputPlace.x, inputPlace.y, inputPlace.w, inputPlace.h),
+                testing::FieldsAre(70, 180, 100, 20));
 }
 
 TEST_F(ShellTest, AFieldTakesPastedTextUntilReturn) {
