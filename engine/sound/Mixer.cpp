@@ -54,7 +54,7 @@ void Mixer::Mix(std::span<float> stereo) {
     const std::lock_guard lock(mutex_);
     for (Voice& voice : voices_)
         if (!voice.finished) Add(voice, stereo);
-    for (float& value : stereo) value = std::clamp(value, -1.0f, 1.0f);
+    for (float& value : stereo) value = std::clamp(value * kGain, -1.0f, 1.0f);
 }
 
 void Mixer::Add(Voice& voice, std::span<float> stereo) const {

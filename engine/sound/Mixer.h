@@ -15,6 +15,9 @@ class Mixer {
 public:
     using Source = const void*;
 
+    /// The gain of everything. Sounds are recorded as loud as they can be, and in a fight their sum reaches 1.5.
+    static constexpr float kGain = 0.6f;
+
     explicit Mixer(int rate) : rate_(rate) {}
 
     /// Plays the sound from its start.

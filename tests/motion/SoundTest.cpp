@@ -22,11 +22,11 @@ std::shared_ptr<const Sound> Tone(float value, int frames) {
 
 class MixerTest : public testing::Test {
 protected:
-    /// Mixes that many more sample frames, and returns the last sample.
+    /// Mixes that many more sample frames, and returns the last sample as it is without the common gain.
     float After(int frames) {
         std::vector<float> stereo(frames * 2);
         mixer.Mix(stereo);
-        return stereo.back();
+        return stereo.back() / Mixer::kGain;
     }
 
     Mixer mixer{rate};
@@ -45,6 +45,12 @@ TEST_F(MixerTest, SourcesAreIndependentAndPlayOneSoundEach) {
     EXPECT_FLOAT_EQ(After(100), 0.25f);
     mixer.Stop(&music);
     EXPECT_EQ(After(10), 0);
+}
+
+TEST_F(MixerTest, BlowsOverMusicAreNotClipped) {
+    mixer.Play(&music, Tone(0.5f, 30), true, 1);
+    mixer.Play(&hits, Tone(0.98f, 20), false, 1);
+    EXPECT_NEAR(After(10), 1.48f, 1e-3f);
 }
 
 TEST_F(MixerTest, NothingClicks) {
