@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Device.h"
+#include "engine/base/ReplaceAll.h"
 #include "engine/contacts/Contacts.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/Screen.h"
@@ -207,8 +208,10 @@ std::string Shell::PackageProblem(const std::string& firstScene) {
 
 void Shell::ReportProblem(const std::string& title, const std::string& problem) {
     std::cerr << problem << std::endl;
-    if (std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY"))
-        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), problem.c_str(), nullptr);
+    if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) return;
+    // SDL's own message box doesn't wrap, so a long line would leave the screen on both sides.
+    const std::string lines = ReplaceAll(problem, ". ", ".\n");
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), lines.c_str(), nullptr);
 }
 
 void Shell::AddSystems(World& world) {
