@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Text.h"
+#include "game/designdata/GlobalGameData.h"
 #include "game/designdata/SheetRow.h"
 
 #include <bit>
@@ -62,6 +63,8 @@ template <class Row> void GiveRows(const std::vector<Row>& rows) {
     sheet.Number(int(index.bytes.size()));
     const std::string file = sheet.bytes + index.bytes + packed.bytes;
     SheetOf<Row>().Read(TableBytes(file));
+    // A later test of the whole game loads its own tables again.
+    GlobalGameData::Instance() = {};
 }
 
 } // namespace game
