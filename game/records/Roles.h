@@ -12,6 +12,8 @@ namespace game {
 struct RoleData {
     /// The value of `maxEnergyCnt` and `hunger` until the talent table is read, or if it has no row.
     static constexpr int kNoTalentValue = -1;
+    /// The largest `maxEnergyCnt`.
+    static constexpr int kMostEnergy = 10;
 
     /// The design ID of the profession, 20000 to 20005.
     int ID = 0;

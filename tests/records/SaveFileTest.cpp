@@ -67,7 +67,7 @@ TEST_F(SaveFileTest, LoadsAfterTheGameWasKilledInAnyMomentOfASave) {
 TEST_F(SaveFileTest, ReadsWhatOldGamesAndTheServerLeaveOut) {
     GiveRows<Talent_Talent>({{.ID = 0, .Balancer = {{4}}}, {.ID = 14, .Balancer = {{80}}}});
     const auto record = ToRegisterOrLoginResMessage(GameProgressData());
-    record->Roles = R"([{"ID":20000,"unknown":[]},null,null])";
+    record->Roles = R"([{"ID":20000,"unknown":[]},null,{"ID":20000,"maxEnergyCnt":2147483647}])";
     record->TalentProgress = std::nullopt;
     record->PropBarDatas = "[]";
     record->TutorialFlagData = R"({"TF_REFINE":true,"9":true})";
@@ -80,6 +80,7 @@ TEST_F(SaveFileTest, ReadsWhatOldGamesAndTheServerLeaveOut) {
     ASSERT_TRUE(game);
     ASSERT_EQ(game->Roles.size(), 5u);
     EXPECT_EQ(game->Roles[0]->maxEnergyCnt, 4);
+    EXPECT_EQ(game->Roles[2]->maxEnergyCnt, 10);
     EXPECT_EQ(game->Roles[0]->hunger, 80);
     EXPECT_FALSE(game->Roles[4]);
     EXPECT_TRUE(game->TalentProgress[0]);

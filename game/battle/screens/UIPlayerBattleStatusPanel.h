@@ -3,6 +3,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/records/Engine.h"
+#include "game/records/Roles.h"
 
 namespace game {
 
@@ -10,7 +11,7 @@ namespace game {
 /// the energy that is left in the round.
 class UIPlayerBattleStatusPanel : public Component {
 public:
-    static constexpr int MAX_ENERGY = 10;
+    static constexpr int MAX_ENERGY = RoleData::kMostEnergy;
 
     FIELDS(UIPlayerBattleStatusPanel, HpSpriteRed, HpSpriteOrange, playerHeadImage, nameText, levelText, hpText, energy,
            energySockets, energySlots, hunger, hungerValueImage, money, coinText, diamondText)

@@ -73,7 +73,10 @@ void CompleteRoles(GameProgressData& savedGame) {
     PadTo(PROP_BAR_NUM, savedGame.PropBarDatas);
     for (int slot = 0; slot < MAX_ROLE; ++slot) {
         if (!savedGame.Roles[slot]) continue;
-        TakeTalentDefaults(*savedGame.Roles[slot]);
+        RoleData& role = *savedGame.Roles[slot];
+        TakeTalentDefaults(role);
+        // A round of the battle lasts until the energy is spent.
+        role.maxEnergyCnt = std::min(role.maxEnergyCnt, RoleData::kMostEnergy);
         if (!savedGame.TalentProgress[slot]) savedGame.TalentProgress[slot].emplace();
     }
 }
