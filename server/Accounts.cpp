@@ -150,6 +150,9 @@ void AddAccountHandlers(Requests& requests, Store& store) {
         save.Roles = request.Roles;
         save.BagItems = request.BagItems;
         save.CurrentRoleIdx = request.CurrentRoleIdx;
+        // The role comes from the role screen, and the saved floor may be that of one that died.
+        save.DoorDatas = save.VisitedRoomIDs = "[]";
+        save.BattleDatas = "null";
     });
     OnUpload<UploadTutorialFlagDataReqMessage>(
         requests, store, [](const auto& request, auto& save) { save.TutorialFlagData = request.TutorialFlagData; });

@@ -10,6 +10,7 @@
 #include "engine/base/Http.h"
 #include "engine/resources/Resources.h"
 #include "game/compiler/maps/Fairness.h"
+#include "game/core/save/SaveFile.h"
 #include "game/designdata/rows/FloorRows.h"
 #include "game/exploration/scene/floor/MapChoice.h"
 #include "game/records/GlobalDefinition.h"
@@ -105,6 +106,25 @@ TEST_F(ServerTest, FindsAnAccountAgainAfterARestart) {
             EXPECT_EQ(text.find(secret), text.npos) << file.path();
         EXPECT_EQ(file.status().permissions() & std::filesystem::perms(0077), std::filesystem::perms::none);
     }
+}
+
+TEST_F(ServerTest, ARoleFromTheRoleScreenResumesNoFloor) {
+    GameProgressData lastOne;
+    lastOne.DoorDatas.emplace_back();
+    lastOne.VisitedRoomIDs = {1, 2};
+    lastOne.BattleDatas = {true, true, 0};
+    UploadSaveReqMessage upload(*ToRegisterOrLoginResMessage(lastOne));
+    upload.UserID = SignIn("phone").UserID;
+    EXPECT_EQ(ErrorOf(upload), ERR_OK);
+    UpdateRoleInfoReqMessage next;
+    next.UserID = upload.UserID;
+    next.Roles = *upload.Roles;
+    next.BagItems = *upload.BagItems;
+    EXPECT_EQ(ErrorOf(next), ERR_OK);
+    const RegisterOrLoginResMessage account = SignIn("phone");
+    const auto elsewhere = CreateWithRegisterOrLoginResMessage(&account);
+    ASSERT_TRUE(elsewhere);
+    EXPECT_TRUE(elsewhere->DoorDatas.empty() && elsewhere->VisitedRoomIDs.empty() && !elsewhere->BattleDatas);
 }
 
 TEST_F(ServerTest, TakesAUserOnlyFromDevicesThatSignedIn) {
