@@ -255,7 +255,7 @@ void Shell::Frame(World& world) {
     world.Frame(1.0f / kFramesPerSecond);
 }
 
-void Shell::HandleWindowEvent(int event) {
+void Shell::HandleWindowEvent(World& world, int event) {
     switch (event) {
     case SDL_WINDOWEVENT_FOCUS_LOST:
         hasFocus_ = false;
@@ -264,8 +264,10 @@ void Shell::HandleWindowEvent(int event) {
         UpdateDeviceInfo(display_->Window());
         return display_->FitWindow();
     case SDL_WINDOWEVENT_EXPOSED:
-        if (inBackground_ && !display_->paused) display_->Show();
-        return;
+        // The window may have another size than in the last frame.
+        if (!inBackground_ || display_->paused) return;
+        world.Draw();
+        return display_->Show();
     case SDL_WINDOWEVENT_MINIMIZED:
         display_->paused = true;
         return;
@@ -289,10 +291,10 @@ void Shell::ForwardEvents(World& world) {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         if (event.type == SDL_QUIT) world.Quit();
-        if (event.type == SDL_WINDOWEVENT) HandleWindowEvent(event.window.event);
+        if (event.type == SDL_WINDOWEVENT) HandleWindowEvent(world, event.window.event);
         // Who can tap the window sees it, whatever the desktop has told.
         if (event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN)
-            HandleWindowEvent(SDL_WINDOWEVENT_FOCUS_GAINED);
+            HandleWindowEvent(world, SDL_WINDOWEVENT_FOCUS_GAINED);
         UpdateBackground(world);
         if (inBackground_) continue;
         if (auto input = Translate(event, display_->Window())) interface.Push(std::move(*input));

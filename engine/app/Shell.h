@@ -50,7 +50,7 @@ private:
     static inline int targetFrameRate_ = kFramesPerSecond;
 
     void ForwardEvents(World& world);
-    void HandleWindowEvent(int event);
+    void HandleWindowEvent(World& world, int event);
     void UpdateBackground(World& world);
 
     std::unique_ptr<Display> display_;

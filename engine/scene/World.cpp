@@ -70,9 +70,13 @@ void World::RunFrame() {
     routines_.RunDue();
     for (std::size_t i = 0; i < systems_.size(); ++i) Guarded([&] { systems_[i].system->Animate(*this, seconds); });
     callbacks_.RunLateFrames(seconds);
-    for (std::size_t i = 0; i < systems_.size(); ++i) Guarded([&] { systems_[i].system->Draw(*this); });
+    Draw();
     routines_.RunEndOfFrame();
     RemoveDestroyed();
+}
+
+void World::Draw() {
+    for (std::size_t i = 0; i < systems_.size(); ++i) Guarded([&] { systems_[i].system->Draw(*this); });
 }
 
 void World::RunSteps() {

@@ -80,6 +80,8 @@ public:
     void Frame();
     /// Runs a frame of a given length.
     void Frame(float seconds);
+    /// Draws the world as it is, without a frame.
+    void Draw();
 
     /// Systems are updated in the order in which they were added. Get adds a system that is missing.
     template <class T, class... Args> T& AddSystem(Args&&... args) {

@@ -112,6 +112,28 @@ TEST_F(ShellTest, TheGameStandsStillInTheBackground) {
     EXPECT_TRUE(world.Quitting());
 }
 
+TEST_F(ShellTest, AWindowInTheBackgroundIsDrawnInItsNewSize) {
+    Object& masked = world.Create("Masked", &widget);
+    RectTransform::In(masked).SetSize({200, 200});
+    RectTransform::In(masked).SetAnchoredPosition({400, 0});
+    masked.Add<Mask>();
+    Object& image = world.Create("Image", &masked);
+    RectTransform::In(image).SetSize({200, 200});
+    image.Add<Image>().color = {1, 0, 0, 1};
+    const auto right = [&] {
+        const auto picture = shell.GetDisplay().Picture();
+        const glm::ivec2 size = picture->Size();
+        return picture->Pixels()[std::size_t(size.y / 2 * size.x + size.x * 13 / 16)];
+    };
+    Send(WindowEvent(SDL_WINDOWEVENT_FOCUS_LOST));
+    const Texture::Pixel before = right();
+    SDL_SetWindowSize(shell.GetDisplay().Window(), 640, 360);
+    Send(WindowEvent(SDL_WINDOWEVENT_EXPOSED));
+    EXPECT_EQ(shell.GetDisplay().Picture()->Size(), glm::ivec2(640, 360));
+    EXPECT_EQ(before, 0xff0000ff);
+    EXPECT_EQ(right(), before);
+}
+
 TEST(Shell, TheInputMethodShowsItsCandidatesAtTheField) {
     // The picture has half its size here, between bars of 60 pixels.
     Shell shell({.title = "test", .size = {640, 480}, .offscreen = true});
