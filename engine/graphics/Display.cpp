@@ -127,7 +127,8 @@ Display::Parts::~Parts() {
 
 /// SDL reads these when it starts.
 static void ChooseVideoOptions(const Display::Settings& settings) {
-    if (settings.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    // Without a choice, SDL would play off-screen where no desktop can be reached, and nobody would see the game.
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, settings.offscreen ? "offscreen" : "x11,wayland");
     if (!settings.windowClass.empty()) setenv("SDL_VIDEO_X11_WMCLASS", settings.windowClass.c_str(), 0);
     // By default SDL would switch the screen saver and the compositor off for the whole desktop.
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");

@@ -65,6 +65,14 @@ TEST(Shell, ReportsTheSizeOfItsWindowAsTheDevices) {
     EXPECT_EQ(glm::ivec2(Device::Info().windowWidth, Device::Info().windowHeight), glm::ivec2(320, 180));
 }
 
+TEST(Shell, OpensNoWindowThatNobodySees) {
+    setenv("DISPLAY", ":nowhere", 1);
+    setenv("WAYLAND_DISPLAY", "nowhere", 1);
+    std::string problem;
+    EXPECT_EQ(Display::Open({.title = "test"}, problem), nullptr);
+    EXPECT_THAT(problem, HasSubstr("There is no screen to draw on"));
+}
+
 TEST_F(ShellTest, LosingTheFocusLetsGoOfAllFingersWithoutAClickOrDrop) {
     using enum PointerAction;
     std::vector<PointerAction> heard;
