@@ -103,6 +103,8 @@ void UIJoystickPanel::OnFrame(float seconds) {
     constexpr float speed = 2.5f;
     PlayerControl* player = BattleManager::Instance().player;
     if (!isGuideMove_ || !player) return;
+    // The station at its end may start a guide, which would point at a button below the window.
+    if (IsBehindWindow()) return player->StopRunning();
 
     Transform& place = player->Owner()->Place();
     const glm::vec3 from = place.Position();
