@@ -26,6 +26,14 @@ EquipmentData* AsEquipment(const ItemPointer& item) {
     return dynamic_cast<EquipmentData*>(item.get());
 }
 
+/// Closes a message or a question first. An early tap may have raised it, and it would cover what the guide points at.
+void StartGuide(int stage) {
+    UIManager& ui = UIManager::Inst();
+    ui.ShowDialogOKPanel(false);
+    ui.ShowDialogYesNoPanel(false);
+    ui.LoadExploreNewGuide(stage);
+}
+
 void AdvanceGuide(TutorialFlag guide) {
     if (!GameProgressData::TutorialFinished(guide)) UIManager::Inst().JudgeBattleNewGuideProgress();
 }
@@ -59,8 +67,7 @@ void BagImageBorderStrengthen::OnCreated() {
 
 void BagImageBorderStrengthen::JudgeNewGuideProgress() {
     if (GameProgressData::TutorialFinished(kStrengthenGuide)) return;
-    StartRoutine(
-        DelayInvoker::Invoke([] { UIManager::Inst().LoadExploreNewGuide(kStrengthenGuideStage); }, kGuideDelay));
+    StartRoutine(DelayInvoker::Invoke([] { StartGuide(kStrengthenGuideStage); }, kGuideDelay));
 }
 
 void BagImageBorderStrengthen::InitWithData() {
@@ -213,7 +220,7 @@ void BagImageBorderRefine::OnReplaceAttributeButtonClick() {
 void BagImageBorderPurify::JudgeNewGuideProgress() {
     if (GameProgressData::TutorialFinished(kPurifyGuide)) return;
     const auto startGuide = [] {
-        UIManager::Inst().LoadExploreNewGuide(kPurifyGuideStage);
+        StartGuide(kPurifyGuideStage);
         PreparePurifyTutorial();
     };
     StartRoutine(DelayInvoker::Invoke(startGuide, kGuideDelay));
