@@ -4,7 +4,9 @@
 
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "game/battle/screens/UIExpPanel.h"
 #include "game/core/screens/UIManager.h"
+#include "game/exploration/screens/UIMapPanel.h"
 
 #include <gmock/gmock.h>
 
@@ -26,6 +28,24 @@ protected:
 
 TEST_F(WindowsTest, TheTipIsOnTop) {
     EXPECT_EQ(ui.UIRoot->Children().back().get(), ui.tipPanel->Owner());
+}
+
+TEST_F(WindowsTest, TheExperienceBarIsDimmedWhileAWindowUnderItIsOpen) {
+    const auto opacity = [&] {
+        Pass(0.1f);
+        return ui.expPanel->Owner()->Get<CanvasGroup>()->opacity;
+    };
+    ui.HideAllUIPanels();
+    ui.ShowExpPanel(true);
+    ui.ShowMapPanel(true);
+    EXPECT_EQ(opacity(), 1);
+    Object* largeMap = ui.mapPanel->Owner()->Find("Big");
+    largeMap->SetActive(true);
+    EXPECT_LT(opacity(), 1);
+    largeMap->SetActive(false);
+    EXPECT_EQ(opacity(), 1);
+    ui.ShowAboutPanel(true);
+    EXPECT_LT(opacity(), 1);
 }
 
 TEST_F(WindowsTest, HungerRestsUntilEachShowingIsTakenBack) {

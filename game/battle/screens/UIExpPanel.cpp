@@ -21,8 +21,8 @@ void UIExpPanel::SetValue(int current, int max) {
 bool UIExpPanel::IsBehindShade() const {
     for (const auto& panel : Owner()->Parent()->Children()) {
         if (panel.get() == Owner()) return false;
-        const Object* shade = panel->ActiveSelf() ? panel->Find("Shade") : nullptr;
-        if (shade && shade->ActiveSelf()) return true;
+        const Object* shade = panel->ActiveSelf() ? panel->FindDeep("Shade") : nullptr;
+        if (shade && shade->ActiveInHierarchy()) return true;
     }
     return false;
 }

@@ -25,7 +25,7 @@ private:
     Curve animationCurve;
     Ref<CanvasGroup> group;
 
-    /// Returns whether a window dims the screen with a shade that is drawn below this bar.
+    /// Returns whether an open window dims the screen, but not this bar, which is drawn above the window.
     bool IsBehindShade() const;
 
     bool isBlink_ = false;
