@@ -44,7 +44,7 @@ struct Window {
 constexpr const char* kInteract = "tap Panel_Keys/ButtonInteract";
 constexpr const char* kCloseBag = "tap Panel_RightTab/ButtonCloseBag";
 
-/// He offers his pages to whoever comes, and not again until the player has left.
+/// Leaves the arms dealer first, since his interact button appears only on arrival.
 constexpr const char* kToTheArmsDealer = "place 13,4\nplace WeaponSeller\ntap Panel_Keys/ButtonInteract\npass 0.3";
 
 const Window kBag{"Panel_Bag", "tap Panel_Keys/ButtonRightTab", kCloseBag};
@@ -178,7 +178,7 @@ struct Room {
     int vertices = 0;
 };
 
-/// Without touching anything, the player walks into no fight or story.
+/// Turns the player's colliders on or off. Without them, no fight or story begins.
 void LetPlayerTouch(bool touches) {
     for (Collider* collider : BattleManager::Instance().player->Owner()->GetAllBelow<Collider>(true))
         collider->SetEnabled(touches);

@@ -56,7 +56,7 @@ public:
     /// Starts this frame's interface.
     Painter& BeginCanvas();
 
-    /// Draws what was collected, waits for a background write of Files to finish, and presents the picture.
+    /// Draws what was collected and presents the picture.
     void Show();
     /// Draws the frame again, without letterbox bars, and returns it as a texture.
     std::shared_ptr<Texture> Picture();

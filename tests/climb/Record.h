@@ -82,9 +82,10 @@ struct FrameTimes {
     static constexpr double kQuickMilliseconds = 1, kLongestMilliseconds = 22;
 
     long frames = 0;
-    /// Of the frames that write no file.
-    long notQuick = 0;
+    /// The frames that write a file: a saved game, a setting or a token.
     long saving = 0;
+    /// Of the other frames.
+    long notQuick = 0;
     /// Of the frames that no fade or loading hides.
     double longest = 0;
 };

@@ -72,8 +72,8 @@ void PrintFloors(const Record& record) {
 bool PrintFrameTimes(const FrameTimes& times) {
     const long others = times.frames - times.saving;
     const double notQuick = 1000.0 * double(times.notQuick) / double(others);
-    std::printf("%ld frames saved; of the %ld others, %.2f of 1,000 took %g ms or more (at most 1)\n", times.saving,
-                others, notQuick, FrameTimes::kQuickMilliseconds);
+    std::printf("%ld frames wrote a file; of the %ld others, %.2f of 1,000 took %g ms or more (at most 1)\n",
+                times.saving, others, notQuick, FrameTimes::kQuickMilliseconds);
     std::printf("the longest frame in sight took %.1f ms (at most %g)\n", times.longest,
                 FrameTimes::kLongestMilliseconds);
     return notQuick <= 1 && times.longest <= FrameTimes::kLongestMilliseconds;
