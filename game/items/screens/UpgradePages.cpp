@@ -7,6 +7,7 @@
 #include "game/items/Inventory.h"
 #include "game/items/ItemFactory.h"
 #include "game/items/screens/BagWindow.h"
+#include "game/items/screens/ItemPages.h"
 #include "game/items/screens/UIBagPanel.h"
 
 namespace game {
@@ -26,11 +27,13 @@ EquipmentData* AsEquipment(const ItemPointer& item) {
     return dynamic_cast<EquipmentData*>(item.get());
 }
 
-/// Closes a message or a question first. An early tap may have raised it, and it would cover what the guide points at.
+/// An early tap may have raised a message, which would cover what the guide points at, or opened the tab that the guide
+/// asks for first.
 void StartGuide(int stage) {
     UIManager& ui = UIManager::Inst();
     ui.ShowDialogOKPanel(false);
     ui.ShowDialogYesNoPanel(false);
+    BagWindow().bagImageBorderRight->InitWithData();
     ui.LoadExploreNewGuide(stage);
 }
 
