@@ -61,6 +61,7 @@ const Window kWindows[] = {
     {"Panel_About", "tap Panel_Keys/ButtonSet", "tap Panel_About/Button_Close"},
     {"Panel_Feedback", "tap Panel_About/Button_Feedback",
      "tap Panel_Feedback/Button_Close\ntap Panel_About/Button_Close", "tap Panel_Keys/ButtonSet\npass 0.3"},
+    {"Panel_ExhibitionRole", "tap 768,545", "tap ButtonCloseStatue"},
 
     // The stations of the hall.
     {"Panel_LevelUp", kInteract, "tap Panel_LevelUp/ButtonCancel", "place Rapper"},
@@ -81,6 +82,18 @@ const Window kWindows[] = {
     {"Panel_MedicineAndEquipmentStore", kInteract, "tap Panel_MedicineAndEquipmentStore/ButtonCloseStore",
      "draws 0 0 0 0\nfloor 1\nnomonsters\nplace MysticalMerchant"},
     {"Panel_Map", "tap Panel_Map/Small/Map/Window", "tap Panel_Map/Close"},
+    {"Panel_Back", "tap Panel_RightTab/ButtonUse",
+     "tap Panel_Back/ButtonCancel\npass 0.3\ntap Panel_RightTab/ButtonCloseBag",
+     "tap Panel_Keys/ButtonRightTab\npass 0.3\ntap Panel_Bag/BagCell(Clone)9"},
+
+    // A farewell capsule, the last words, and a revival.
+    {"Panel_DialogRevive", "tap Panel_DialogYesNo/ButtonYes", "expect usable Panel_DialogRevive/ButtonRevive",
+     "diamonds 999\ntap Panel_Keys/ButtonRightTab\npass 0.3\ntap Panel_Bag/BagCell(Clone)10\n"
+     "tap Panel_RightTab/ButtonUse\npass 0.3"},
+    {"Panel_DeadMessageAndFee", "tap ButtonHaterWithTask",
+     "tap Panel_DeadMessageAndFee/ButtonClose\npass 0.3\ntap Panel_DialogRevive/ButtonRevive\npass 0.3\n"
+     "tap Panel_DialogYesNo/ButtonYes\nitem 61001"},
+
     {"Panel_RadomEventUI", "place 18.75,13.75", "tap Panel_RadomEventUI/Close", "draws 0 0 0 0\nfloor 2\nnomonsters"},
     {"Panel_JigsawPanel", kInteract, "tap Panel_JigsawPanel/Close\nfloor 0",
      "draws 0 0 0 0\nfloor 4\nnomonsters\nplace 21.5,12\nwalk 21.5,9"},
