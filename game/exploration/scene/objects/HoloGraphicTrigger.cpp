@@ -103,9 +103,9 @@ void HoloGraphicTrigger::TurnScreenEffect(bool on) const {
 
 void HoloGraphicTrigger::OnLateFrame(float) {
     // The tint and the bubbles must not lie over a fight, nor over the role screen.
-    const bool isElsewhere = BattleManager::Instance().player->status == CharacterStatus::Battle ||
-                             GlobalVariables::Instance().status == GameStatus::GS_ROLEMANAGEMENT;
-    if (isShow_ && isElsewhere) Leave();
+    if (isShow_ && (BattleManager::Instance().player->status == CharacterStatus::Battle ||
+                    GlobalVariables::Instance().status == GameStatus::GS_ROLEMANAGEMENT))
+        Leave();
     for (std::size_t i = 0; i < dialogPanels_.size(); ++i) dialogPanels_[i]->UpdatePos(holoGraphics[i]->PointAbove());
 }
 
