@@ -18,17 +18,16 @@ void UIExpPanel::SetValue(int current, int max) {
     if (!isBlink_) sliderImg->color.a = 1;
 }
 
-bool UIExpPanel::IsBehindShade() const {
+void UIExpPanel::OnStarted() {
     for (const auto& panel : Owner()->Parent()->Children()) {
-        if (panel.get() == Owner()) return false;
-        const Object* shade = panel->ActiveSelf() ? panel->FindDeep("Shade") : nullptr;
-        if (shade && shade->ActiveInHierarchy()) return true;
+        if (panel.get() == Owner()) return;
+        if (Object* shade = panel->FindDeep("Shade")) shadesBelow_.push_back(shade);
     }
-    return false;
 }
 
 void UIExpPanel::OnFrame(float seconds) {
-    group->opacity = IsBehindShade() ? 0.3f : 1;
+    const auto isShown = [](const Ref<Object>& shade) { return shade && shade->ActiveInHierarchy(); };
+    group->opacity = std::ranges::any_of(shadesBelow_, isShown) ? 0.3f : 1;
     if (!isBlink_) return;
     moveTime_ += seconds;
     sliderImg->color.a = animationCurve.At(moveTime_);

@@ -15,6 +15,7 @@ public:
 
     void SetValue(int current, int max);
 
+    void OnStarted() override;
     void OnFrame(float seconds) override;
 
 private:
@@ -25,9 +26,8 @@ private:
     Curve animationCurve;
     Ref<CanvasGroup> group;
 
-    /// Returns whether an open window dims the screen, but not this bar, which is drawn above the window.
-    bool IsBehindShade() const;
-
+    /// The shades of windows that are drawn below this bar. While one is shown, the bar dims itself.
+    std::vector<Ref<Object>> shadesBelow_;
     bool isBlink_ = false;
     float moveTime_ = 0;
 };
