@@ -72,7 +72,6 @@ void UIIntegrated::LoadAchievementData() {
 void UIIntegrated::UpdataData() {
     taskScrollRect->InitAllData();
     achievementScroRect->LoadData(false);
-    TaskPanel->SetActive(false);
 }
 
 void UIIntegrated::DetectionIsHasFinsihAchievement() {

@@ -48,7 +48,7 @@ public:
 
     /// Loads the achievement grid from its top. Called when a role enters play.
     void LoadAchievementData();
-    /// Refreshes tasks and achievements after a deed or a claim, and hides the ranking page.
+    /// Refreshes tasks and achievements after a deed or a claim.
     void UpdataData();
     /// Marks the Achievement tab if any achievement is claimable.
     void DetectionIsHasFinsihAchievement();
