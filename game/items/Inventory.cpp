@@ -57,7 +57,7 @@ void Inventory::PutWithinCarryLimit(const BagItemData& item, int num) {
     const int lost = num - inBag - inStorage;
     if (lost > 0)
         News().Tip.Raise(Format(Localization::TEXT_STORAGENOTENOUGH(), lost));
-    else if (allowed < num)
+    else if (inStorage > 0)
         News().Tip.Raise(Localization::TEXT_ITEMNUMLIMITREACHED());
 }
 

@@ -29,8 +29,8 @@ public:
     /// Puts the object itself into the first empty cell of the bag. Returns false if there is none.
     bool PutIntoEmptyBagCell(const ItemPointer& item);
 
-    /// Gives the player items: into the bag up to the carry limit, then into the storage. Tips report when the limit
-    /// was reached, and how many units found no room at all.
+    /// Gives the player items: into the bag up to the carry limit, then into the storage. A tip tells what went there,
+    /// or how many units found no room at all.
     void PutWithinCarryLimit(const BagItemData& item, int num);
     /// Whether so many more of the item would be over its carry limit.
     bool ExceedsCarryLimit(const BagItemData& item, int num) const;

@@ -26,9 +26,10 @@ TEST_F(InventoryTest, PlacesWithinTheCarryLimit) {
     const struct {
         int held, given, storageRoom, inBag, inStorage;
         std::string told;
+        bool isBagFull = false;
     } cases[] = {
         {4, 6, 99, 10, 0, ""},       {7, 5, 99, 10, 2, "limit"}, {10, 5, 99, 10, 5, "limit"},
-        {12, 5, 99, 12, 5, "limit"}, {8, 5, 1, 10, 1, "lost 2"},
+        {12, 5, 99, 12, 5, "limit"}, {8, 5, 1, 10, 1, "lost 2"}, {0, 3, 99, 0, 3, "limit", true},
     };
     for (const auto& c : cases) {
         Bag() = BagData();
@@ -36,6 +37,7 @@ TEST_F(InventoryTest, PlacesWithinTheCarryLimit) {
         game.bagItemCountDict.clear();
         told.clear();
         inventory.PutBagItemsIntoBag(Limited(), c.held);
+        if (c.isBagFull) inventory.PutBagItemsIntoBag(RingData(), inventory.Bag().EmptyCells());
         MedicineData other;
         other.enumSubType = 9;
         other.ID = 60009;
