@@ -4,6 +4,7 @@
 #include "game/items/Inventory.h"
 #include "game/items/ItemFactory.h"
 #include "game/items/Prices.h"
+#include "game/social/Leaderboards.h"
 
 #include <algorithm>
 
@@ -47,7 +48,15 @@ static PaidReward Pay(GameProgressData& savedGame, const Goal& goal, int multipl
 // Achievements
 
 int Achievements::Count(const Goal& goal) const {
-    return CountOf(savedGame_.AchievementFlagData.AchievementCount, goal.Kind());
+    const int counted = CountOf(savedGame_.AchievementFlagData.AchievementCount, goal.Kind());
+    switch (goal.Kind()) {
+    case AchievementFlag::AF_MAX_FLOOR:
+        return std::max(counted, BestOfRoles(savedGame_, &RoleData::maxFloor));
+    case AchievementFlag::AF_MAX_LEVEL:
+        return std::max(counted, BestOfRoles(savedGame_, &RoleData::curLevel));
+    default:
+        return counted;
+    }
 }
 
 AchievementState Achievements::State(const Goal& goal) const {
@@ -68,6 +77,11 @@ std::optional<PaidReward> Achievements::Claim(const Goal& goal, bool isShare) {
 
 // Tasks
 
+/// The kinds that keep the highest floor or level instead of counting.
+static bool IsRecord(AchievementFlag kind) {
+    return kind == AchievementFlag::AF_MAX_FLOOR || kind == AchievementFlag::AF_MAX_LEVEL;
+}
+
 std::vector<Goal> Tasks::Current() const {
     std::vector<Goal> tasks;
     for (const int id : savedGame_.TaskDatas.TaskIDs)
@@ -76,7 +90,9 @@ std::vector<Goal> Tasks::Current() const {
 }
 
 int Tasks::Progress(const Goal& task) const {
-    return CountOf(savedGame_.TaskDatas.CompleteProgress, task.Kind());
+    const int counted = CountOf(savedGame_.TaskDatas.CompleteProgress, task.Kind());
+    // Deeds count from the draw of the task on, but a record holds whenever it was set.
+    return IsRecord(task.Kind()) ? std::max(counted, Achievements(savedGame_).Count(task)) : counted;
 }
 
 /// Of equal thresholds the first in the pool wins.
@@ -107,8 +123,7 @@ void Tasks::AddNewTask(int& MaxSelectCount) {
 std::optional<PaidReward> Tasks::Claim(const Goal& task) {
     TaskData& data = savedGame_.TaskDatas;
     if (!task.reward || !Contains(data.TaskIDs, task.ID) || !IsComplete(task)) return std::nullopt;
-    const bool isRecord = task.Kind() == AchievementFlag::AF_MAX_FLOOR || task.Kind() == AchievementFlag::AF_MAX_LEVEL;
-    if (!isRecord) data.CompleteProgress[task.Kind()] = 0;
+    if (!IsRecord(task.Kind())) data.CompleteProgress[task.Kind()] = 0;
     std::erase(data.TaskIDs, task.ID);
     data.FinshTaskID.push_back(task.ID);
     return Pay(savedGame_, task, 1);

@@ -8,7 +8,8 @@
 
 // Achievements and tasks. Both are goals from one table: count a kind of deed up to a threshold, then claim a reward.
 // An achievement measures the account's lifetime count and can be claimed once. A task is one of three goals drawn
-// at random, measures the count since the last task of its kind was claimed, and is replaced when claimed.
+// at random, measures the count since the last task of its kind was claimed, and is replaced when claimed. Goals for a
+// floor or a level measure the best of all roles instead, so a task can be complete when it is drawn.
 // An achievement and the task with the same ID are claimed separately.
 
 namespace game {

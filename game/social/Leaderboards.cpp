@@ -45,11 +45,11 @@ template <class Request, class Reply> static std::optional<Ranking> Fetch(Rankin
     return ranking;
 }
 
-static std::string BestOfRoles(const GameProgressData& savedGame, int RoleData::*number) {
+int BestOfRoles(const GameProgressData& savedGame, int RoleData::*number) {
     int best = 0;
     for (const auto& role : savedGame.Roles)
         if (role) best = std::max(best, (*role).*number);
-    return ToText(best);
+    return best;
 }
 
 std::optional<Ranking> FetchRanking(RankType type, const GameProgressData& savedGame) {
@@ -57,7 +57,7 @@ std::optional<Ranking> FetchRanking(RankType type, const GameProgressData& saved
     switch (type) {
     case RankType::FloorRank:
         return Fetch<GetFloorRankingListReqMessage, GetFloorRankingListResMessage>(
-            {"100+", name, BestOfRoles(savedGame, &RoleData::maxFloor), ""});
+            {"100+", name, ToText(BestOfRoles(savedGame, &RoleData::maxFloor)), ""});
     case RankType::PlayerKill:
         return Fetch<GetPlayerKillCountListReqMessage, GetPlayerKillCountListResMessage>(
             {"未上榜", name, "去寻找憎恨者吧！", ""});
@@ -66,7 +66,7 @@ std::optional<Ranking> FetchRanking(RankType type, const GameProgressData& saved
             {"未上榜", name, "去布置憎恨者吧！", "------"});
     case RankType::BattlePower:
         return Fetch<GetPlayerBattlePowerRankingListReqMessage, GetPlayerBattlePowerRankingListResMessage>(
-            {"100+", name, BestOfRoles(savedGame, &RoleData::battlePower), ""});
+            {"100+", name, ToText(BestOfRoles(savedGame, &RoleData::battlePower)), ""});
     }
     return std::nullopt;
 }

@@ -31,6 +31,9 @@ struct Ranking {
     RankingLine own;
 };
 
+/// Returns the highest value that any of the player's roles has in that field, dead ones included.
+int BestOfRoles(const GameProgressData& savedGame, int RoleData::*number);
+
 /// Asks the server. After a failure the player has been shown a tip, and nothing is returned.
 std::optional<Ranking> FetchRanking(RankType type, const GameProgressData& savedGame);
 

@@ -68,6 +68,17 @@ TEST_F(AchievementsTest, TheDrawEndsWhenTooFewKindsAreLeft) {
     EXPECT_EQ(draws, 0);
 }
 
+TEST_F(AchievementsTest, AGoalForARecordBeginsWithTheBestOfAllRoles) {
+    const Goal floors = *Goal::Find(4), beatbacks = *Goal::Find(2);
+    game.AchievementFlagData.AchievementCount[AF_BEATBACK_TIME] = 9;
+    game.AchievementFlagData.AchievementCount[AF_MAX_FLOOR] = 2;
+    EXPECT_EQ(Tasks().Progress(floors), 2);
+    game.Roles[1].emplace().maxFloor = 4;
+    EXPECT_TRUE(Tasks().IsComplete(floors));
+    EXPECT_EQ(Achievements().State(floors), AchievementState::Claimable);
+    EXPECT_EQ(Tasks().Progress(beatbacks), 0);
+}
+
 TEST_F(AchievementsTest, AClaimedTaskResetsACountButNotARecord) {
     data.TaskIDs = {2, 3};
     EXPECT_FALSE(Tasks().Claim(*Goal::Find(2)));
