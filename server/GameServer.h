@@ -3,6 +3,8 @@
 #include "server/Listener.h"
 #include "server/Requests.h"
 
+#include <atomic>
+
 // A small server to play against. It keeps accounts and saved games, the dead roles that players leave
 // behind, rankings and rewards, all by simple rules.
 
@@ -21,6 +23,8 @@ public:
 private:
     Store store_;
     Requests requests_{store_};
+    /// Whether the log has the warning about a wrong key. One is enough, since any stranger can cause it.
+    std::atomic<bool> hasWarned_ = false;
 };
 
 class GameServer {

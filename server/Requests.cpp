@@ -7,12 +7,12 @@
 namespace server {
 
 /// Only saves and logs may exceed 64 KB.
-static bool IsTooLong(const MessageText& request) {
+static bool IsTooLong(const WholeRequest& request) {
     using enum MsgType;
     constexpr std::size_t longest = 64 << 10;
     const bool canBeLong = request.type == MT_UPLOAD_SAVE_REQ || request.type == MT_UPDATE_ROLE_INFO_REQ ||
                            request.type == MT_UPLOAD_LOG_REQ;
-    return !canBeLong && request.json.size() > longest;
+    return !canBeLong && request.length > longest;
 }
 
 static bool IsUtf8(std::string_view text) {
@@ -29,13 +29,22 @@ static bool IsUtf8(std::string_view text) {
     return true;
 }
 
-MessageWithType Requests::Answer(const MessageText& request) const {
+std::optional<WholeRequest> WholeRequest::Read(std::string_view text) {
+    const auto parts = IsUtf8(text) ? MessageText::Split(text) : std::nullopt;
+    if (!parts) return std::nullopt;
+    try {
+        return WholeRequest{parts->type, ParseJson(parts->json), parts->json.size()};
+    } catch (const JsonError&) {
+        return std::nullopt;
+    }
+}
+
+MessageWithType Requests::Answer(const WholeRequest& request) const {
     if (IsTooLong(request)) return Result(ERR_DB_ERROR, "The request is too long");
-    if (!IsUtf8(request.json)) return Result(ERR_DB_ERROR, "The request is no UTF-8");
     const auto handler = handlers_.find(request.type);
     if (handler == handlers_.end()) return Result(ERR_DB_ERROR, "There is no request " + EnumName(request.type));
     try {
-        return handler->second(request.json);
+        return handler->second(*request.json);
     } catch (const JsonError& error) {
         const std::string problem = HideSecrets(error.what());
         Log::Warning("The server refuses a broken {0}: {1}", EnumName(request.type), problem);

@@ -16,6 +16,17 @@
 
 namespace server {
 
+/// A request that has come whole: a type, a bar and JSON, all in UTF-8.
+struct WholeRequest {
+    MsgType type;
+    std::shared_ptr<const Json> json;
+    /// Of the JSON's text.
+    std::size_t length;
+
+    /// Returns nothing for any other text.
+    static std::optional<WholeRequest> Read(std::string_view text);
+};
+
 inline BaseResMessage Result(int errorCode, std::string errorMessage = "") {
     BaseResMessage result;
     result.ErrorCode = errorCode;
@@ -57,10 +68,10 @@ public:
     /// For the requests that hash a password, which is slow. The handler runs outside of any transaction, so that it
     /// holds nobody up, and calls InTransaction itself.
     template <class Request, class Handler> void OnPassword(Handler handler) {
-        handlers_[NumberOf<Request>] = [handler](std::string_view json) {
+        handlers_[NumberOf<Request>] = [handler](const Json& json) {
             const BlankRequests onlyWhatCame;
             Request request;
-            FromJson(json, request);
+            TypeOf<Request>().read(&request, json);
             MessageWithType reply = handler(request);
             reply.message->MsgID = request.MsgID;
             return reply;
@@ -70,10 +81,10 @@ public:
     MessageWithType InTransaction(const std::function<MessageWithType()>& answer);
 
     /// Safe to call from any thread.
-    MessageWithType Answer(const MessageText& request) const;
+    MessageWithType Answer(const WholeRequest& request) const;
 
 private:
-    using AnyHandler = std::function<MessageWithType(std::string_view json)>;
+    using AnyHandler = std::function<MessageWithType(const Json& json)>;
 
     template <class Request> static int UserOf(const Request& request) {
         if constexpr (requires { request.UserID; })

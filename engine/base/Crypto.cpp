@@ -24,12 +24,14 @@ unsigned char* Bytes(std::string& text) {
 
 using Context = std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)>;
 
+/// Adds the padding when it encrypts, and leaves it when it decrypts.
 std::optional<std::string> RunAes(std::string_view input, std::string_view key, std::string_view iv, int encrypt) {
     if (key.size() != kAesBlock || iv.size() != kAesBlock) return std::nullopt;
     const Context context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
     std::string output(input.size() + kAesBlock, '\0');
     int size = 0, last = 0;
     if (!EVP_CipherInit_ex(context.get(), EVP_aes_128_cbc(), nullptr, Bytes(key), Bytes(iv), encrypt) ||
+        !EVP_CIPHER_CTX_set_padding(context.get(), encrypt) ||
         !EVP_CipherUpdate(context.get(), Bytes(output), &size, Bytes(input), static_cast<int>(input.size())) ||
         !EVP_CipherFinal_ex(context.get(), Bytes(output) + size, &last))
         return std::nullopt;
@@ -173,7 +175,22 @@ std::optional<std::string> EncryptAes(std::string_view plain, std::string_view k
 }
 
 std::optional<std::string> DecryptAes(std::string_view cipher, std::string_view key, std::string_view iv) {
+    std::optional<std::string> plain = DecryptAesWithPadding(cipher, key, iv);
+    const std::size_t padding = plain ? AesPadding(*plain) : 0;
+    if (padding == 0) return std::nullopt;
+    plain->resize(plain->size() - padding);
+    return plain;
+}
+
+std::optional<std::string> DecryptAesWithPadding(std::string_view cipher, std::string_view key, std::string_view iv) {
     return RunAes(cipher, key, iv, 0);
+}
+
+std::size_t AesPadding(std::string_view padded) {
+    const std::size_t count = padded.empty() ? 0 : static_cast<unsigned char>(padded.back());
+    if (count > kAesBlock || count > padded.size()) return 0;
+    const std::string_view padding = padded.substr(padded.size() - count);
+    return padding.find_first_not_of(static_cast<char>(count)) == padding.npos ? count : 0;
 }
 
 SecretBox& SecretBox::Current() {

@@ -24,6 +24,10 @@ std::optional<std::string> FromBase64(std::string_view text);
 std::optional<std::string> EncryptAes(std::string_view plain, std::string_view key, std::string_view iv);
 /// Also returns nothing for a partial block or invalid padding.
 std::optional<std::string> DecryptAes(std::string_view cipher, std::string_view key, std::string_view iv);
+/// The same, but leaves the padding at the end, valid or not.
+std::optional<std::string> DecryptAesWithPadding(std::string_view cipher, std::string_view key, std::string_view iv);
+/// Returns how many bytes of padding end the text, or 0 if they are invalid.
+std::size_t AesPadding(std::string_view padded);
 
 /// Encrypts secrets that are stored on this device, such as login tokens. A sealed secret can't be opened on another
 /// device, or after it has been changed.

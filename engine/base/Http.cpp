@@ -88,16 +88,15 @@ void HttpRequest::Exchange::GetOn() {
 void HttpRequest::Exchange::Finish(CURLcode result) {
     ready = true;
     reply.done = result != CURLE_OPERATION_TIMEDOUT;
-    long status = 0;
-    curl_easy_getinfo(one, CURLINFO_RESPONSE_CODE, &status);
+    curl_easy_getinfo(one, CURLINFO_RESPONSE_CODE, &reply.status);
     if (!reply.done)
         reply.error = "Timeout";
     else if (result == CURLE_WRITE_ERROR)
         reply.error = "The reply is too long";
     else if (result != CURLE_OK)
         reply.error = *problem ? problem : curl_easy_strerror(result);
-    else if (status >= 300)
-        reply.error = "HTTP status " + std::to_string(status);
+    else if (reply.status >= 300)
+        reply.error = "HTTP status " + std::to_string(reply.status);
 }
 
 HttpRequest HttpRequest::Get(const std::string& address, double timeoutSeconds) {

@@ -12,6 +12,8 @@ namespace engine {
 struct HttpReply {
     /// False when the time ran out; then the error is "Timeout".
     bool done = false;
+    /// 0 without a reply.
+    long status = 0;
     /// Empty on success. A status of 300 and up is an error, even with a body.
     std::string error;
     std::string body;

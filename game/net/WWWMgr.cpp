@@ -14,14 +14,27 @@ struct Transport {
     std::function<void()> meanwhile;
     std::optional<std::string> error = "";
     std::optional<MessageWithType> lastRequest, reply;
+    bool wasUnreadable = false;
 
     void Fail(std::string text) { error = std::move(text); }
     void Exchange(const MessageWithType& request, float timeoutSeconds);
+    void WarnOfWrongKey(long status);
 };
 
 Transport& TheTransport() {
     static Transport transport;
     return transport;
+}
+
+/// The server answers 400 to whatever it can't decipher. Start-up repeats its request in every frame, so only the first
+/// of such answers is logged.
+void Transport::WarnOfWrongKey(long status) {
+    constexpr long badRequest = 400;
+    const bool isUnreadable = status == badRequest;
+    if (std::exchange(wasUnreadable, isUnreadable) || !isUnreadable) return;
+    Log::Warning("The server at {0} can't read this game's requests. QUILLFEN_CIPHER_KEY must be the CipherKey in that "
+                 "server's settings",
+                 url);
 }
 
 void Transport::Exchange(const MessageWithType& request, float timeoutSeconds) {
@@ -30,6 +43,7 @@ void Transport::Exchange(const MessageWithType& request, float timeoutSeconds) {
     if (!body) return Fail("The request can't be written");
 
     const HttpReply answer = HttpRequest::Post(url, std::move(*body), timeoutSeconds).Wait(meanwhile);
+    WarnOfWrongKey(answer.status);
     if (!answer.error.empty()) {
         Log::Info("The request to {0} failed: {1}", url, answer.error);
         // Callers show the error to the player, for whom the HTTP client's English is no help.

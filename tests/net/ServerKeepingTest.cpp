@@ -1,5 +1,6 @@
 #include "server/GameServer.h"
 
+#include "engine/base/Crypto.h"
 #include "engine/base/ReplaceAll.h"
 #include "game/net/AccountMessages.h"
 #include "game/net/Cipher.h"
@@ -199,6 +200,37 @@ TEST_F(ServerKeepingTest, ALongBodyIsRefusedHoweverItIsPacked) {
     EXPECT_FALSE(reached);
     httplib::Client("127.0.0.1", listener.Port()).Post(kPath, "short", "text/plain");
     EXPECT_TRUE(reached);
+}
+
+// Whoever can tell a wrong padding from another mistake can find out the cipher key.
+TEST_F(ServerKeepingTest, WhateverIsNoMessageGetsOneAnswer) {
+    const server::GameServer server;
+    httplib::Client client("127.0.0.1", server.Port());
+    const auto answerTo = [&](const std::string& body) {
+        const auto answer = client.Post(kPath, body, "text/plain");
+        return std::tuple(answer->status, answer->headers, answer->body);
+    };
+    const std::string key = KeyGenerator::GetDefaultKey();
+    const auto cipher = [&](const std::string& text) { return EncryptAes(text, key, key).value(); };
+    const std::string whole = cipher(R"(121|{"DeviceID":"phone"})" + std::string(15, ' '));
+    const auto refusal = answerTo("no Base64");
+    EXPECT_EQ(std::get<int>(refusal), 400);
+    for (const std::string& bytes : {
+             std::string(),
+             whole.substr(0, 20),
+             whole.substr(0, 32),
+             cipher("121"),
+             cipher("|{}"),
+             cipher("lamp|{}"),
+             cipher("121|"),
+             cipher("121|{"),
+             cipher("121|{}}"),
+             cipher("999|{"),
+             cipher("108|{\"Name\":\"\xff\"}"),
+             cipher("108|{\"" + std::string(70'000, 'x')),
+         })
+        EXPECT_EQ(answerTo(ToBase64(bytes)), refusal) << bytes.size() << " bytes";
+    EXPECT_NE(answerTo(ToBase64(whole)), refusal);
 }
 
 /// A raw socket to the server, from another loopback address than the game's.

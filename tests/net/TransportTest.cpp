@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "game/designdata/Localization.h"
 #include "game/net/AccountMessages.h"
+#include "game/net/ServiceMessages.h"
 #include "tests/base/TestFolder.h"
 #include "tests/net/TestServer.h"
 
@@ -49,6 +50,23 @@ TEST(Transport, LeavesAnErrorOrAReply) {
         EXPECT_EQ(reply ? int(reply->type) : noReply, c.replyType);
         EXPECT_FALSE(reply && reply->message);
     }
+}
+
+TEST(Transport, AWrongKeyIsNamedOnceInTheLogOfTheGameAndOfTheServer) {
+    const TestFolder folder;
+    const TestServer server;
+    std::vector<std::string> warnings;
+    const auto listener = Log::Feed().Add([&](const LogMessage& message) {
+        if (message.level == LogLevel::Warning) warnings.push_back(message.text);
+    });
+    // The server finds no message in it, as with another key.
+    WWWMgr::SetMsgParser(std::make_shared<UnEncryptedMessageParser>());
+    for (int attempt = 0; attempt < 3; ++attempt) WWWMgr::SendRequest(CheckServerStatusReqMessage());
+    Log::Deliver();
+    Log::Feed().Remove(listener);
+    EXPECT_THAT(warnings, testing::ElementsAre(HasSubstr("QUILLFEN_CIPHER_KEY"), HasSubstr("QUILLFEN_CIPHER_KEY")));
+    for (const std::string& warning : warnings)
+        EXPECT_THAT(warning, testing::Not(HasSubstr(KeyGenerator::GetDefaultKey())));
 }
 
 } // namespace
