@@ -42,6 +42,7 @@ TEST_F(BagWindowTest, DeleteMarksSurviveTidyingAndANewPage) {
     Play(R"(tap ButtonDelete
             tap BagCell(Clone)4
             tap StorageTab1
+            expect usable ButtonPackUp = false
             tap ButtonPackUp
             expect saved BagItems/0/tabs/0/grids/1/0/ID = 68002
             tap ButtonTab2/Lock

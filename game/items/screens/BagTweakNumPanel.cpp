@@ -30,14 +30,18 @@ void BagTweakNumPanel::Init(int num, ItemPointer data, std::shared_ptr<const Spr
 void BagTweakNumPanel::SetNum(long long num) {
     const int most = data_ ? MovableCount(*data_, dir_) : MovableCoins(dir_);
     num_ = int(std::clamp<long long>(num, 0, std::max(0, most)));
+    PlusButton->interactable = num_ < most || IsAtCarryLimit();
+    MinusButton->interactable = OKButton->interactable = num_ > 0;
     // Writing the field calls this again. The second time the text is already right.
     if (NumInputfield->GetText() != ToText(num_)) NumInputfield->SetText(ToText(num_));
 }
 
+bool BagTweakNumPanel::IsAtCarryLimit() const {
+    return data_ && dir_ == MoveDirection::MD_RIGHT && Inventory().ExceedsCarryLimit(*data_, num_ + 1);
+}
+
 void BagTweakNumPanel::OnPlusButtonClick() {
-    const bool atCarryLimit =
-        data_ && dir_ == MoveDirection::MD_RIGHT && Inventory().ExceedsCarryLimit(*data_, num_ + 1);
-    if (atCarryLimit) return ShowBagMessage(Localization::TEXT_REACHLIMITORNOMORESPACE());
+    if (IsAtCarryLimit()) return ShowBagMessage(Localization::TEXT_REACHLIMITORNOMORESPACE());
     SetNum(num_ + 1LL);
 }
 

@@ -25,6 +25,8 @@ public:
 private:
     /// Cuts the count to what can move right now, and shows it.
     void SetNum(long long num);
+    /// Returns whether the role could carry no more of the item than the count already adds.
+    bool IsAtCarryLimit() const;
     void OnPlusButtonClick();
     void OnNumInputFieldValueChanged(const std::string& text);
     void OnOKButtonClick();

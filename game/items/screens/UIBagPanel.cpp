@@ -127,6 +127,11 @@ void UIBagPanel::UpdateItems() {
 
 void UIBagPanel::UpdateDetails() {
     bagImageBorderMiddle->UpdateInfo(curBagGrid_ ? curBagGrid_->Data() : PickedData);
+    if (!SelectedItem()) {
+        bagImageBorderRight->ShowToStorageButton(false);
+        bagImageBorderStorage->ShowToBagButton(false);
+    }
+    ActionPanel().UpdateButtons();
 }
 
 void UIBagPanel::UpdatePlayerInfo() {

@@ -13,6 +13,8 @@
 #include "game/items/screens/UIBagPanel.h"
 #include "game/items/screens/UpgradePages.h"
 
+#include <algorithm>
+
 namespace game {
 
 REGISTER_COMPONENTS(UIRightTabPanel)
@@ -71,14 +73,20 @@ void SwallowCapsule(const ItemPointer& capsule) {
 }
 
 void UseCard(const ItemPointer& card) {
-    const auto kind = GlobalEnums::CardType(card->enumSubType);
-    const bool inHall = GameProgressData::Instance()->CurrentRole()->curFloor == 0;
-    if (kind == GlobalEnums::CardType::ReturnCard && !inHall) OfferReturnToHall();
-    if (kind == GlobalEnums::CardType::SuicideCapsule)
-        AskInBag(Localization::TEXT_SUICIDE(), [card] { SwallowCapsule(card); });
+    if (GlobalEnums::CardType(card->enumSubType) != GlobalEnums::CardType::ReturnCard)
+        return AskInBag(Localization::TEXT_SUICIDE(), [card] { SwallowCapsule(card); });
+    const bool isInHall = GameProgressData::Instance()->CurrentRole()->curFloor == 0;
+    isInHall ? ShowBagMessage(Localization::TEXT_BACKCARDCANNOTUSEINHALL()) : OfferReturnToHall();
 }
 
-// The actions on the selected cell
+// The actions on the selected item
+
+/// Returns whether `UseItem` does something with the item, or says where it is used.
+bool HasUse(const BagItemData& item) {
+    using enum EnumType;
+    constexpr EnumType kinds[] = {Medicine, Food, Chip, Mushroom, Card};
+    return std::ranges::count(kinds, item.enumType) > 0 || dynamic_cast<const EquipmentData*>(&item);
+}
 
 void UseItem(const ItemPointer& item) {
     switch (item->enumType) {
@@ -91,6 +99,9 @@ void UseItem(const ItemPointer& item) {
     case EnumType::Chip:
         ShowBagMessage(Localization::TEXT_USECHIPONLYINBATTLE());
         break;
+    case EnumType::Mushroom:
+        ShowBagMessage(LocalizationMgr::Get("TEXT_USEMUSHROOMONLYINBATTLE"));
+        break;
     case EnumType::Card:
         UseCard(item);
         break;
@@ -99,28 +110,20 @@ void UseItem(const ItemPointer& item) {
     }
 }
 
-void Use(const UIBagGrid& cell) {
-    if (cell.Data()) {
-        if (cell.gridType == GridType::GT_BAGITEM) UseItem(cell.Data());
-        return;
-    }
-    // The guide goes on even if the cell that it points at has no card.
-    const bool guideRuns = !GameProgressData::TutorialFinished(TutorialFlag::TF_GUIDE_BackToRoom) &&
-                           UI().CurrentGuideID == kReturnGuideStage;
-    if (guideRuns) OfferReturnToHall();
+/// The guide goes on even if the cell that it points at has no card.
+bool IsReturnGuideRunning() {
+    return UI().CurrentGuideID == kReturnGuideStage &&
+           !GameProgressData::TutorialFinished(TutorialFlag::TF_GUIDE_BackToRoom);
 }
 
-void TakeOffFrom(const UIBagGrid& cell) {
-    if (cell.gridType != GridType::GT_EQUIPMENT || !cell.Data() || !CanTakeOff(cell.Data()->enumType)) return;
-    if (!TakeOff(cell.Data())) AskInBag(Localization::TEXT_EXTENDBAGORNOT(), [] { UI().ShowDialogYesNoPanel(false); });
+bool IsDeleting() {
+    return BagWindow().bagImageBorderRight->IsDeleting() || BagWindow().bagImageBorderStorage->IsDeleting();
 }
 
 void PackUp() {
-    UIBagPanel& window = BagWindow();
-    if (window.bagImageBorderRight->IsDeleting() || window.bagImageBorderStorage->IsDeleting()) return;
     Inventory().PackUpBag();
     Inventory().PackUpStorage();
-    window.UpdateItems();
+    BagWindow().UpdateItems();
 }
 
 } // namespace
@@ -155,6 +158,22 @@ void UIRightTabPanel::SetPanelType(PanelType mode, bool changeShowState) {
 void UIRightTabPanel::SetUseButtonText(UseButtonText caption) {
     action_ = caption;
     textUseButton->text = CaptionOf(caption);
+    UpdateButtons();
+}
+
+void UIRightTabPanel::UpdateButtons() {
+    useButton->interactable = CanAct();
+    PackUpButton->interactable = !IsDeleting();
+}
+
+bool UIRightTabPanel::CanAct() const {
+    // The upgrade pages say what is missing.
+    if (action_ != UseButtonText::UB_USE && action_ != UseButtonText::UB_TAKEOFF) return true;
+    const ItemPointer item = BagWindow().SelectedItem();
+    if (!item) return action_ == UseButtonText::UB_USE && IsReturnGuideRunning();
+    const GridType place = BagWindow().CurBagGrid()->gridType;
+    if (action_ == UseButtonText::UB_TAKEOFF) return place == GridType::GT_EQUIPMENT && CanTakeOff(item->enumType);
+    return place == GridType::GT_BAGITEM && HasUse(*item);
 }
 
 void UIRightTabPanel::UpdateCoin() {
@@ -174,13 +193,13 @@ void UIRightTabPanel::OnButtonCloseClick() {
 
 void UIRightTabPanel::OnButtonUseClick() {
     UIBagPanel& window = BagWindow();
-    const UIBagGrid* selected = window.CurBagGrid();
+    const ItemPointer item = window.SelectedItem();
     switch (action_) {
     case UseButtonText::UB_USE:
-        if (selected) Use(*selected);
+        item ? UseItem(item) : OfferReturnToHall();
         break;
     case UseButtonText::UB_TAKEOFF:
-        if (selected) TakeOffFrom(*selected);
+        if (!TakeOff(item)) AskInBag(Localization::TEXT_EXTENDBAGORNOT(), [] { UI().ShowDialogYesNoPanel(false); });
         break;
     case UseButtonText::UB_PURIFY:
         window.bagImageBorderPurify->Run();

@@ -38,11 +38,15 @@ public:
     void EnableWeaponButton(bool enable) { weaponButton->interactable = enable; }
     void EnablePutInButton(bool enable) { putinButton->interactable = enable; }
     void EnableCloseButton(bool enable) { closeButton->interactable = enable; }
+    /// Greys the action and the tidy button while they have nothing to do. Called after every change of the selection.
+    void UpdateButtons();
 
     void OnCreated() override;
     void OnShown() override { SetPanelType(PanelType::PT_BAG, false); }
 
 private:
+    /// Returns whether a press of the action button would do or say something.
+    bool CanAct() const;
     void OnButtonCloseClick();
     void OnButtonUseClick();
     void OnPutInButtonClick();

@@ -14,7 +14,7 @@ void OfferWindow::OnCreated() {
 }
 
 void OfferWindow::OnShown() {
-    priceText->text = numText->text = "";
+    SetCurStoreGrid(nullptr);
 }
 
 void OfferWindow::Close() {
@@ -54,10 +54,11 @@ void OfferWindow::SetNum(int wanted) {
     num = BuyableCount(SelectedOffer(), wanted, rule_);
     numText->text = ToText(num);
     priceText->text = ColoredTotal(SelectedOffer(), num);
+    plusButton->interactable = SelectedOffer().Data != nullptr;
+    minusButton->interactable = buyButton->interactable = num > 0;
 }
 
 void OfferWindow::OnPlusButtonClick() {
-    if (!SelectedOffer().Data) return;
     const int before = num;
     SetNum(num + 1);
     if (num == before) ShowBagMessage(Localization::TEXT_REACHLIMITORNOMORESPACE());
@@ -65,7 +66,7 @@ void OfferWindow::OnPlusButtonClick() {
 
 void OfferWindow::OnBuyButtonClick() {
     // A second finger that was already down can still click while the first purchase's message is shown.
-    if (num < 1 || UIManager::Inst().IsDialogOKShown()) return;
+    if (UIManager::Inst().IsDialogOKShown()) return;
     const int wanted = num;
     SetNum(wanted);
     if (num < wanted) UIManager::Inst().ShowTipPanel(true, Localization::UI_AUTOADJUSTNUM());
