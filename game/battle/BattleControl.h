@@ -82,6 +82,8 @@ public:
     int AttackComboCount() const;
     /// True while the opponent strikes and a key would still count as the answer.
     bool AwaitsAnswer() const;
+    /// The detail popup's words for what the opponent will do in its next round.
+    std::string NextBehaviour() const;
     /// Runs from 1 to 0 during the pause after the player's strike, and from the opponent's flash to its strike. Empty
     /// at all other times.
     std::optional<float> TimeLeftToPress() const;
@@ -194,6 +196,8 @@ private:
     void RadomMonsterBehiever();
     TurnType MonsterRandomTurnType();
     TurnType SkillOrPlainStrike() const;
+    TurnType PlannedAction() const;
+    bool LosesNextRound() const;
     bool RefusesItem(const BuffInfo& buff) const;
     void InitMonsterUseItemCoolTime();
     void TurnMonsterUseItemToCoolTime(int itemID);

@@ -184,8 +184,6 @@ public:
 
     /// Closes the detail popup.
     virtual void InitBuffDetail() {}
-    /// The text for the opponent's next action in the detail popup: BuffDetail::LoadText.
-    virtual void LoadNextBehaviour(const std::string&) {}
     /// A hater's slogan is another player's text.
     virtual void LoadSlogn(const std::string&) {}
     virtual void HideSlogn() {}

@@ -1,6 +1,7 @@
 #include "game/battle/BattleControl.h"
 
 #include "engine/base/Random.h"
+#include "game/battle/Buffs.h"
 #include "game/designdata/rows/ItemRows.h"
 #include "game/designdata/rows/MonsterRows.h"
 #include "game/items/ItemFactory.h"
@@ -29,13 +30,7 @@ void BattleControl::RadomMonsterBehiever() {
     BattleEnvironment& opponent = MonsterEnv();
     const SpecificSkillBehaviour& special = monsterBattle->battleBehaviour.SpecificSkill;
     const bool usesSpecial = MonsterHPShare() <= special.Condition && Random::Float() <= special.P;
-    const TurnType action = usesSpecial ? TT_MONSTER_SPECIFICSKILL : MonsterRandomTurnType();
-    opponent.monsterRandomTurnType = action;
-
-    if (opponent.HasFreeze) return screen_.LoadNextBehaviour("无法行动");
-    if (action == TurnType::TT_MONSTER_PROP) screen_.LoadNextBehaviour("技能");
-    if (action == TurnType::TT_MONSTER_SKILL) screen_.LoadNextBehaviour("连招");
-    if (action == TurnType::TT_MONSTER_NORMALATTACK) screen_.LoadNextBehaviour("攻击");
+    opponent.monsterRandomTurnType = usesSpecial ? TT_MONSTER_SPECIFICSKILL : MonsterRandomTurnType();
 }
 
 /// One draw picks a band: first items, then plain strikes, and skills take the rest. A refused item draws again.
@@ -60,6 +55,36 @@ TurnType BattleControl::MonsterRandomTurnType() {
 TurnType BattleControl::SkillOrPlainStrike() const {
     const bool canUseSkill = !MonsterEnv().HasForget && !monsterBattle->battleBehaviour.Skill.List.empty();
     return canUseSkill ? TurnType::TT_MONSTER_SKILL : TurnType::TT_MONSTER_NORMALATTACK;
+}
+
+TurnType BattleControl::PlannedAction() const {
+    const TurnType rolled = MonsterEnv().monsterRandomTurnType;
+    return rolled == TT_MONSTER_SPECIFICSKILL ? SkillOrPlainStrike() : rolled;
+}
+
+/// Whether the opponent is frozen, or will fall to despair or burn before it can act.
+bool BattleControl::LosesNextRound() const {
+    const BattleEnvironment& opponent = MonsterEnv();
+    const BuffInfo* burn = opponent.FindBuff(BuffInfoName::Burn);
+    const bool burnsDown = burn && HP(kOpponent) + BuffChange(*burn, MaxHP(kOpponent)) <= 0;
+    return opponent.FindBuff(BuffInfoName::Freeze) || IsDespairDue(opponent) || burnsDown;
+}
+
+std::string BattleControl::NextBehaviour() const {
+    if (LosesNextRound()) return "无法行动";
+    if (IsDefense) return "防守";
+    // The mathematician strikes only after a wrong answer.
+    if (IsAfterPlayerAttack && !MonsterEnv().IsStriking()) return "出题";
+    switch (PlannedAction()) {
+    case TurnType::TT_MONSTER_PROP:
+        return "技能";
+    case TurnType::TT_MONSTER_SKILL:
+        return "连招";
+    case TurnType::TT_MONSTER_NORMALATTACK:
+        return "攻击";
+    default: // The first action is rolled when the first round starts.
+        return "还没想好";
+    }
 }
 
 /// Returns true if the target has the item's buff already, or the item is cooling down. The cool-down is ignored while
@@ -91,8 +116,7 @@ void BattleControl::CountItemCoolTimes(BattleRoleType round) {
 
 void BattleControl::StartMonsterAction() {
     BattleEnvironment& opponent = MonsterEnv();
-    TurnType action = opponent.monsterRandomTurnType;
-    if (action == TT_MONSTER_SPECIFICSKILL) action = SkillOrPlainStrike();
+    const TurnType action = PlannedAction();
     opponent.MonsterUseProp = action == TurnType::TT_MONSTER_PROP;
     if (!opponent.MonsterUseProp) screen_.ShowBattlePanel(true);
     InitMonsterTurn(action);

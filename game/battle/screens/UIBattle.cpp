@@ -192,10 +192,6 @@ void UIBattle::InitBuffDetail() {
     UIManager::Inst().DetailUI->InitBuffDetail();
 }
 
-void UIBattle::LoadNextBehaviour(const std::string& behaviour) {
-    UIManager::Inst().DetailUI->buffDetail->LoadText(behaviour);
-}
-
 void UIBattle::LoadSlogn(const std::string& slogan) {
     MonsterSlognPanel->LoadSlogn(slogan);
 }

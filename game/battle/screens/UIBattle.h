@@ -91,7 +91,6 @@ public:
     void ClearBuffIcons(BattleRoleType side, const std::vector<int>& indices, BattleCallback done) override;
 
     void InitBuffDetail() override;
-    void LoadNextBehaviour(const std::string& behaviour) override;
     void LoadSlogn(const std::string& slogan) override;
     void HideSlogn() override;
     void ShowGuessWheel(BattleCallback right, BattleCallback wrong, int result) override;

@@ -90,6 +90,10 @@ void BuffDetail::OnCreated() {
     Closebtn->clicked.Add([this] { ClosePanel(); });
 }
 
+void BuffDetail::OnLateFrame(float) {
+    if (const BattleControl* battle = RunningBattle()) MonsterNextBehiverText->text = battle->NextBehaviour();
+}
+
 void BuffDetail::LoadData(const std::vector<BuffInfoName>& BuffNameList, const ElementCounter& Data) {
     ElementIntro->LoadData(Data);
     Show(BuffNameList, true);

@@ -81,11 +81,11 @@ public:
     void LoadData(const std::vector<BuffInfoName>& BuffNameList, const ElementCounter& Data);
     /// Opens it for the player or a hater: buffs only.
     void LoadData(const std::vector<BuffInfoName>& BuffNameList);
-    void LoadText(std::string nextBehiverText) { MonsterNextBehiverText->text = std::move(nextBehiverText); }
     /// While the tutorial holds the popup open, the first call only releases it.
     void ClosePanel();
 
     void OnCreated() override;
+    void OnLateFrame(float seconds) override;
     void OnClipEvent(std::string_view operation) override;
 
 private:

@@ -154,7 +154,6 @@ public:
     std::optional<BattleRewards> settlement;
     std::vector<MessageWithType> requests;
     std::vector<std::string> tips, slogans, shieldTexts;
-    std::string nextBehaviour;
     int saves = 0;
 
     /// Runs one frame, in the same order as the game.
@@ -196,7 +195,6 @@ private:
     void ClearBuffIcons(BattleRoleType side, const std::vector<int>& indices, BattleCallback done) override {
         indices.empty() ? done() : screenTimers_.Add(0.3f * float(indices.size()), std::move(done), int(side));
     }
-    void LoadNextBehaviour(const std::string& text) override { nextBehaviour = text; }
     void LoadSlogn(const std::string& text) override { slogans.push_back(text); }
     void ShowGuessWheel(BattleCallback right, BattleCallback wrong, int) override {
         guessRight = std::move(right);

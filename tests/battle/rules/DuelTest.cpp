@@ -202,9 +202,28 @@ TEST_F(DuelTest, TheMonstersItemCoolsDownOnceItsBuffIsGone) {
     std::vector<std::string> announced;
     for (int round = 0; round < 4; ++round) {
         WatchRound();
-        announced.push_back(arena.nextBehaviour);
+        announced.push_back(battle.NextBehaviour());
     }
     EXPECT_THAT(announced, ElementsAre("攻击", "攻击", "攻击", "技能"));
+}
+
+TEST_F(DuelTest, TheOpponentsNextMoveHoldsWhenItIsRead) {
+    Start();
+    EXPECT_EQ(battle.NextBehaviour(), "还没想好");
+    ToPlayerRound();
+    EXPECT_EQ(battle.NextBehaviour(), "攻击");
+    Lay(Opponent(), Freeze, 1);
+    EXPECT_EQ(battle.NextBehaviour(), "无法行动");
+    Strike({kPunch});
+    WatchRound();
+    EXPECT_EQ(battle.NextBehaviour(), "攻击") << "it has thawed";
+    Lay(Opponent(), Despair, 1);
+    EXPECT_EQ(battle.NextBehaviour(), "无法行动");
+    Opponent().Buffs.clear();
+    BuffInfo& burn = Lay(Opponent(), Burn, 3, -800);
+    EXPECT_EQ(battle.NextBehaviour(), "攻击");
+    burn.Delta = -900;
+    EXPECT_EQ(battle.NextBehaviour(), "无法行动");
 }
 
 TEST_F(DuelTest, AnEffectLeftOverFromOneItemDoesNotMoveTheNextOn) {
@@ -383,6 +402,7 @@ TEST_F(DuelTest, ThePrisonBreakerGuardsHurtsBackAndAttacksAgain) {
     Start();
     Strike({kPunch, kPunch, kPunch});
     EXPECT_EQ(Trace(), "P 0 7 0 100 12 10 7 | O 0 2 7 | 990 : 703") << "the hit that raises the guard counts once";
+    EXPECT_EQ(battle.NextBehaviour(), "防守");
     WatchRound();
     EXPECT_EQ(Trace(), "P | O 4 10 7 | 990 : 703");
     Strike({kPunch});
@@ -410,6 +430,7 @@ TEST_F(DuelTest, ARightGuessCostsTheMathematicianItsAttack) {
     Start();
     const auto guess = [&](BattleCallback& answer) {
         Strike({kPunch});
+        EXPECT_EQ(battle.NextBehaviour(), "出题");
         Until([&] { return bool(answer); });
         Trace();
         answer();
