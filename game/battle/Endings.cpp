@@ -148,6 +148,7 @@ void BattleControl::BackToExplore() {
 
 void BattleControl::OnPlayerDied() {
     EmptyBuffs();
+    screen_.InitBuffDetail();
     stage_.Save();
     stage_.ShowDialogRevivePanel();
 }
@@ -218,7 +219,6 @@ void BattleControl::EndBattle(bool won) {
     HideRoundPanels();
     screen_.HideSkipBtn();
     screen_.HideSlogn();
-    screen_.InitBuffDetail();
 }
 
 } // namespace game

@@ -97,6 +97,7 @@ void BattleControl::HideRoundPanels() {
     screen_.ShowTimeBarPanel(false);
     screen_.ShowSkillsPanel(false);
     screen_.ShowPropBarPanel(false);
+    screen_.InitBuffDetail();
 }
 
 void BattleControl::StartTimeBar() {
