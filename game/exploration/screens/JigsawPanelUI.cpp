@@ -18,7 +18,10 @@ static AchievementData& SavedProgress() {
 }
 
 void JigsawControl::OnCreated() {
-    CloseBtn->clicked.Add([this] { Owner()->SetActive(false); });
+    CloseBtn->clicked.Add([this] {
+        Owner()->SetActive(false);
+        if (doorAgent) doorAgent->OfferJigsaw();
+    });
     DetemineBtn->clicked.Add([this] { OnDetemineBtnClick(); });
     OpenDoorBtn->clicked.Add([this] { OpenDoor(); });
 }

@@ -2,6 +2,7 @@
 
 #include "engine/motion/ClipPlayer.h"
 #include "engine/scene/Object.h"
+#include "game/core/scene/GlobalVariables.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/exploration/scene/BattleManager.h"
@@ -31,7 +32,7 @@ void DoorAgent::OnCreated() {
 
     Trigger& front = *Owner()->Find("Trigger")->Get<Trigger>();
     front.enterCallback = [this](Collider&) { OnPlayerApproaches(); };
-    front.stayCallback = [this](Collider&) { secondsFree_ = 0; };
+    front.stayCallback = [this](Collider&) { OnPlayerStays(); };
     front.exitCallback = [this](Collider&) {
         if (param.type == unsigned(DoorType::Puzzle)) InteractButton::TakeAway();
     };
@@ -109,35 +110,42 @@ void DoorAgent::OnFrame(float seconds) {
     if (secondsFree_ > kSecondsUntilClosed) PlayeDoorAnim("Close");
 }
 
+static std::optional<StoryPropType> KeyFor(unsigned doorType) {
+    if (doorType == unsigned(DoorType::Elevator)) return StoryPropType::ElevatorKeyStoryProp;
+    if (doorType == unsigned(DoorType::Gold)) return StoryPropType::BoxKeyStoryProp;
+    return std::nullopt;
+}
+
 void DoorAgent::OnPlayerApproaches() {
-    // The first stay comes a step later. A door that closed in between would remain shut in front of the player.
+    // The first stay comes a step later, and an open door would close in between and open again.
     secondsFree_ = 0;
-    if (status != Closed) return;
-    switch (DoorType(param.type)) {
-    case DoorType::Unlocked:
-        return OpenForPlayer();
-    case DoorType::Elevator:
-        return OpenWithKey(StoryPropType::ElevatorKeyStoryProp);
-    case DoorType::Gold:
-        return OpenWithKey(StoryPropType::BoxKeyStoryProp);
-    case DoorType::Puzzle:
-        return InteractButton::Give([this] { OpenJigsawPanel(); });
-    default:
-        return;
-    }
+    OpenIfAllowed();
+    if (status == Open) return;
+    if (KeyFor(param.type)) UIManager::Inst().ShowTipPanel(true, Localization::TEXT_DOORISLOCKED());
+    if (param.type == unsigned(DoorType::Puzzle)) OfferJigsaw();
 }
 
-void DoorAgent::OpenWithKey(StoryPropType key) {
+/// The player can win the key in a fight in front of the door, which opens when he is back to see it. The floor that
+/// stays behind the role screen must not use up another role's key.
+void DoorAgent::OnPlayerStays() {
+    secondsFree_ = 0;
+    const bool isFighting = BattleManager::Instance().player->status == CharacterStatus::Battle;
+    if (!isFighting && GlobalVariables::Instance().InPlay()) OpenIfAllowed();
+}
+
+void DoorAgent::OpenIfAllowed() {
+    if (status == Open) return;
+    const auto key = KeyFor(param.type);
     Inventory items;
-    if (!items.HasKey(key)) return UIManager::Inst().ShowTipPanel(true, Localization::TEXT_DOORISLOCKED());
-    items.DeleteAllKeys(key);
-    OpenForPlayer();
-}
-
-void DoorAgent::OpenForPlayer() {
+    if (key ? !items.HasKey(*key) : param.type != unsigned(DoorType::Unlocked)) return;
+    if (key) items.DeleteAllKeys(*key);
     PlayeDoorAnim("Open");
     BattleManager& scene = BattleManager::Instance();
     scene.PlayMonsterSFX(scene.aduionOpenDoor, false);
+}
+
+void DoorAgent::OfferJigsaw() {
+    InteractButton::Give([this] { OpenJigsawPanel(); });
 }
 
 void DoorAgent::OpenJigsawPanel() {

@@ -44,7 +44,8 @@ public:
     void UpdateLock();
     /// "Open" or "Close".
     void PlayeDoorAnim(std::string_view name);
-    void OpenJigsawPanel();
+    /// Gives the player the interact button, which opens the jigsaw.
+    void OfferJigsaw();
 
     void OnCreated() override;
     void OnFrame(float seconds) override;
@@ -62,8 +63,10 @@ private:
     void PlayClip(float fromShare, float speed);
 
     void OnPlayerApproaches();
-    void OpenWithKey(GlobalEnums::StoryPropType key);
-    void OpenForPlayer();
+    void OnPlayerStays();
+    /// Opens the door if it needs no key or the player holds it, which uses it up.
+    void OpenIfAllowed();
+    void OpenJigsawPanel();
     void OnPlayerLeavesDoorway();
 
     Look open_, closed_;
