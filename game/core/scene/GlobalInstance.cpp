@@ -304,7 +304,9 @@ void GlobalInstance::InitVisitedRoomIDsAndMapPanel(bool useSavedMonsters) {
     if (!IsInBuilding()) return;
     std::vector<int>& visited = SavedGame().VisitedRoomIDs;
     if (!useSavedMonsters) visited.clear();
-    if (visited.empty()) visited.push_back(BattleManager::Instance().levelAgent->CurRoomId);
+    // A role that was saved in a doorway may resume in a room that it hadn't visited before.
+    const int room = BattleManager::Instance().levelAgent->CurRoomId;
+    if (std::ranges::count(visited, room) == 0) visited.push_back(room);
     UIManager& ui = UIManager::Inst();
     ui.ShowMapPanel(true);
     ui.mapPanel->Init();
