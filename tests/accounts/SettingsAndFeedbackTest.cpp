@@ -3,6 +3,8 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "game/core/save/PlayerSet.h"
+#include "game/core/save/SaveFile.h"
+#include "game/net/ServiceMessages.h"
 #include "game/net/screens/UIAboutPanel.h"
 #include "game/net/screens/UIFeedbackPanel.h"
 #include "tests/accounts/AtLogin.h"
@@ -46,6 +48,27 @@ TEST_F(SettingsAndFeedbackTest, SettingsOutliveAQuitWithThePanelOpenAndHoldForTh
     Restart();
     Play("scene test\nwait Panel_RegisterOrLogin");
     EXPECT_EQ(world->FindWithTag("MainCamera")->Find("BGM")->Get<SoundSource>()->volume, 0.25f);
+}
+
+TEST_F(SettingsAndFeedbackTest, EveryEndOfAnUploadIsTold) {
+    GameProgressData::Install(WithRole(kBalancer));
+    const struct {
+        const char* what;
+        MessageWithType reply;
+        bool hasFile;
+        std::string tip;
+    } cases[] = {
+        {"kept", Result(0), true, Localization::TEXT_UPLOADSAVESUCCEEDED()},
+        {"refused", Result(kRefused), true, Localization::TEXT_UPLOADSAVEFAILED()},
+        {"another reply", CheckUpdateResMessage(), true, Localization::TEXT_UPLOADSAVEFAILED()},
+        {"no file", Result(0), false, Localization::TEXT_UPLOADSAVEFAILED()},
+    };
+    for (const auto& c : cases) {
+        server.Answer(MT_UPLOAD_SAVE_REQ, c.reply);
+        c.hasFile ? void(SaveToUserSaveFile(7)) : DeleteUserSaveFile(7);
+        Tap(ui.aboutPanel, "Button_UploadSave");
+        EXPECT_EQ(TakeTip(), c.tip) << c.what;
+    }
 }
 
 TEST_F(SettingsAndFeedbackTest, FeedbackIsSentOnceInFiveSeconds) {

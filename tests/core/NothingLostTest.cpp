@@ -55,9 +55,14 @@ TEST_F(NothingLostTest, ASaveThatFailsIsToldAndTheNextOneTriesAgain) {
     Play("tap Panel_Keys/ButtonSet\nwait Panel_About\npass 0.3\ntap Panel_About/Button_UploadSave");
     EXPECT_EQ(ShownTip(), LocalizationMgr::Get("TEXT_SAVEFAILED"));
     EXPECT_EQ(OnTheDisk()->CoinNum, 1);
+    const auto expectUpload = [&](const std::string& coins) {
+        EXPECT_EQ(server.TakeLastRequest(), MsgType::MT_UPLOAD_SAVE_REQ);
+        EXPECT_NE(server.LastText().find("\"CoinNum\":" + coins), std::string::npos) << "an outdated game was uploaded";
+    };
+    expectUpload("2,");
+    Play("coins 3");
     GlobalInstance::Instance()->OnFocusLost();
-    EXPECT_EQ(server.TakeLastRequest(), MsgType::MT_UPLOAD_SAVE_REQ);
-    EXPECT_NE(server.LastText().find("\"CoinNum\":2,"), std::string::npos) << "the outdated file was uploaded";
+    expectUpload("3,");
     GlobalInstance::Instance()->ChangeLevel(0, 1);
     GlobalInstance::Instance()->OnFocusLost();
     EXPECT_EQ(server.TakeLastRequest(), MsgType::MT_NONE) << "a role between two floors was uploaded";
@@ -65,7 +70,7 @@ TEST_F(NothingLostTest, ASaveThatFailsIsToldAndTheNextOneTriesAgain) {
 
     std::filesystem::remove(obstacle);
     EXPECT_TRUE(GlobalInstance::Instance()->Save());
-    EXPECT_EQ(OnTheDisk()->CoinNum, 2);
+    EXPECT_EQ(OnTheDisk()->CoinNum, 3);
 }
 
 TEST_F(NothingLostTest, WhatANoticePaysIsOnTheDiskAndOnTheServer) {

@@ -376,12 +376,12 @@ void GlobalInstance::UploadSaveToServer(bool showErrorTips) {
     const auto record = isFileOutdated_
                             ? WithWaitingItems(*savedGame, [&] { return ToRegisterOrLoginResMessage(*savedGame); })
                             : LoadRegisterOrLoginResMessageFromUserSaveFile(savedGame->UserID);
-    if (!record) return;
-    const UploadOutcome outcome = UploadSave(UploadSaveReqMessage(*record));
-    if (!showErrorTips)
-        Log::Info("{0}", outcome.text);
-    else if (!outcome.text.empty())
-        UIManager::Inst().ShowTipPanel(true, outcome.text);
+    const std::string text =
+        record ? UploadSave(UploadSaveReqMessage(*record)).text : Localization::TEXT_UPLOADSAVEFAILED();
+    if (showErrorTips)
+        UIManager::Inst().ShowTipPanel(true, text);
+    else
+        Log::Info("{0}", text);
 }
 
 } // namespace game

@@ -12,8 +12,7 @@ UploadOutcome UploadSave(const UploadSaveReqMessage& request) {
     WWWMgr::SendRequest(request);
     if (const auto& error = WWWMgr::ErrMsg()) return {false, *error};
     const auto* result = WWWMgr::ResMsg()->As<BaseResMessage>();
-    if (!result) return {};
-    if (result->ErrorCode != ERR_OK) return {false, Localization::TEXT_UPLOADSAVEFAILED()};
+    if (!result || result->ErrorCode != ERR_OK) return {false, Localization::TEXT_UPLOADSAVEFAILED()};
     return {true, Localization::TEXT_UPLOADSAVESUCCEEDED()};
 }
 

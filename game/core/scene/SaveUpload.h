@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// The result of an upload. The text is for the player, and is empty after an unexpected reply.
+/// The result of an upload. The text is for the player.
 struct UploadOutcome {
     bool succeeded = false;
     std::string text;

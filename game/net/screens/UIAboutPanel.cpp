@@ -30,7 +30,9 @@ void UIAboutPanel::OnStarted() {
 }
 
 void UIAboutPanel::OnUploadSaveButtonClick() {
-    if (GlobalInstance::Instance()->Save()) GlobalInstance::Instance()->UploadSaveToServer(true);
+    // The tip of a failed save stays, even if the upload succeeds.
+    const bool isSaved = GlobalInstance::Instance()->Save();
+    GlobalInstance::Instance()->UploadSaveToServer(isSaved);
 }
 
 void UIAboutPanel::StoreSettings() {
