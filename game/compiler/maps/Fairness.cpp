@@ -39,6 +39,13 @@ Area AreaOf(const PlaceholderParam& thing, const LevelData& map) {
     return {int(room.cellX) * kCell + 1 + int(thing.x), int(room.cellY) * kCell + 1 + int(thing.y), size, size};
 }
 
+/// Where the thing changes the interact button. The merchant's area is larger than the place that maps draw for him.
+Area InteractAreaOf(const PlaceholderParam& thing, const LevelData& map) {
+    const bool isMerchant =
+        thing.type == unsigned(EnumType::NPC) && thing.subType == unsigned(GlobalEnums::NPCType::MysticalMerchant);
+    return AreaOf(thing, map).Wider(isMerchant ? 1 : 0);
+}
+
 /// The opening in the wall, and `depth` of the rooms on both sides.
 Area AreaOf(const DoorParam& door, int depth) {
     const int x = int(std::max(door.room1CellX, door.room2CellX)) * kCell;
@@ -166,18 +173,17 @@ std::string FindPuzzleFault(const LevelData& map, const Area& start, const Area&
     for (const DoorParam& door : map.doorParams)
         for (const PlaceholderParam& thing : map.placeholderParams)
             if (AccessNeededFor(door) == DoorAccess::Jigsaw && HasInteractArea(thing) &&
-                AreaOf(door, 3).Wider(kPlayer).Meets(AreaOf(thing, map)))
+                AreaOf(door, 3).Wider(kPlayer).Meets(InteractAreaOf(thing, map)))
                 return Format("placeholder {0} and door {1} are so near that one can't choose", thing.id, door.id);
     return "";
 }
 
 /// There is one interact button, so two interact areas must be at least the player's width apart.
 std::string FindCrowdedInteractAreas(const LevelData& map) {
-    constexpr int apart = 2;
     for (const PlaceholderParam& one : map.placeholderParams)
         for (const PlaceholderParam& other : map.placeholderParams)
             if (one.id < other.id && HasInteractArea(one) && HasInteractArea(other) &&
-                AreaOf(one, map).Wider(apart).Meets(AreaOf(other, map)))
+                InteractAreaOf(one, map).Wider(kPlayer).Meets(InteractAreaOf(other, map)))
                 return Format("placeholders {0} and {1} are so near that one can't choose", one.id, other.id);
     return "";
 }

@@ -98,6 +98,7 @@ TEST(MapFairness, LetsEveryFloorBeFinished) {
         map.placeholderParams.push_back(thing);
     };
     const auto building = unsigned(EnumType::Building), prop = unsigned(EnumType::Prop), npc = unsigned(EnumType::NPC);
+    const auto merchant = unsigned(GlobalEnums::NPCType::MysticalMerchant);
     // Furniture from wall to wall, and something behind it.
     const auto hide = [&](LevelData& map) {
         add(map, {0, 1, 6, 0, 8, building, 100}), add(map, {0, 1, 6, 8, 8, building, 100});
@@ -118,6 +119,10 @@ TEST(MapFairness, LetsEveryFloorBeFinished) {
              puzzle(map), add(map, {0, 0, 13, 1, 3, event, 0});
          },
          "and door 0 are so near"},
+        {[&](LevelData& map) {
+             puzzle(map), add(map, {0, 0, 13, 13, 3, npc, merchant});
+         },
+         "and door 0 are so near"},
         {drop(EnumType::Player), "one place to start"},
         {drop(EnumType::Building), "one elevator"},
         {lock, "the key to its own room"},
@@ -128,6 +133,10 @@ TEST(MapFairness, LetsEveryFloorBeFinished) {
         {hide, "placeholder 6 in room 1 can't be reached"},
         {[&](LevelData& map) {
              add(map, {0, 0, 9, 10, 2, npc, 5});
+         },
+         "one can't choose"},
+        {[&](LevelData& map) {
+             add(map, {0, 0, 10, 13, 3, npc, merchant});
          },
          "one can't choose"},
         {[&](LevelData& map) {
