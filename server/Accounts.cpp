@@ -96,6 +96,8 @@ MessageWithType SignInByPassword(Requests& requests, Store& store, const LoginWi
 /// sign-in replaces the device's earlier one.
 MessageWithType SignInByToken(Store& store, const LoginWithTokenReqMessage& request) {
     if (request.DeviceID.empty()) return Result(ERR_ACCOUNT_RELOGIN);
+    // The token is from an earlier database, so there is no other account that it could mean.
+    if (!store.HasAccounts()) return SignInByDevice(store, request);
     const std::string& token = TextOf(request.Token);
     if (store.HasToken(request.UserID, Digest(token)))
         return SignIn(store, store.FindAccount(request.UserID).value(), request, token);

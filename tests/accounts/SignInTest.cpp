@@ -5,6 +5,7 @@
 #include "game/net/AccountMessages.h"
 #include "game/net/LoginTokenMgr.h"
 #include "game/net/MessageProcessor.h"
+#include "game/net/NetSettings.h"
 #include "game/net/ServerReply.h"
 #include "game/net/scene/FilmService.h"
 #include "game/net/scene/SignedIn.h"
@@ -31,6 +32,19 @@ protected:
         reply->Token = "open sesame";
         for (const MsgType request : {MT_DEVICEID_REGISTER_LOGIN_REQ, MT_TOKEN_LOGIN_REQ})
             server.Answer(request, *reply);
+    }
+
+    /// Presses the start button with a token and a saved game from before the server's database was new.
+    void StartInNewDatabase(const std::string& serverFolder) {
+        NetSettings settings = NetSettings::Current();
+        settings.serverFolder = serverFolder;
+        NetSettings::Use(settings);
+        GameProgressData::Install(WithRole(kBalancer));
+        GameProgressData::Instance()->CoinNum = 321;
+        SaveToUserSaveFile(7);
+        GameProgressData::Install(nullptr);
+        LoginTokenMgr::WriteTokenToFile({7, "of the old database"});
+        Tap(panel, "Button_InstantGame");
     }
 
     const UIRegisterOrLoginPanel* panel = ui.registerOrLoginPanel;
@@ -156,6 +170,24 @@ TEST_F(SignInTest, OnlyAnotherDevicesAccountNeedsAValidToken) {
         EXPECT_EQ(TakeTip(), isOwn ? "" : LocalizationMgr::Get("ERR_ACCOUNT_RELOGIN"));
         EXPECT_EQ(status, isOwn ? GS_CREATENAME : GS_REGISTERORLOGIN);
     }
+}
+
+TEST_F(SignInTest, WhoPlaysAloneGoesOnWithTheirFileInANewDatabase) {
+    Files::Write("Save_21", "of whom the old database knew by the new ID");
+    StartInNewDatabase("");
+    EXPECT_EQ(status, GS_INIT);
+    GlobalInstance::Instance()->OnQuit();
+    const auto account = AskServer<RegisterOrLoginResMessage>(RegisterOrLoginWithDeviceIDReqMessage());
+    EXPECT_EQ(account->UserID, 21);
+    EXPECT_EQ(account->Name, "阿九");
+    EXPECT_EQ(account->CoinNum, 321);
+    EXPECT_THAT(account->Roles.value(), HasSubstr(ToText(kBalancer)));
+    EXPECT_TRUE(Files::Exists("Save_21_kept_1"));
+}
+
+TEST_F(SignInTest, ANewDatabaseOfAnotherServerGetsNoOldGame) {
+    StartInNewDatabase("OtherServers/1/");
+    EXPECT_EQ(status, GS_CREATENAME);
 }
 
 TEST_F(SignInTest, ChecksARegistrationBeforeItIsSent) {

@@ -3,6 +3,10 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "game/core/save/SaveFile.h"
+#include "game/net/AccountMessages.h"
+#include "game/net/LoginTokenMgr.h"
+#include "game/net/NetSettings.h"
+#include "game/net/ServerReply.h"
 
 #include <algorithm>
 
@@ -38,8 +42,12 @@ static bool ChooseSavedGame(const RegisterOrLoginResMessage& account) {
     return !isOlder || TakeServersCopy(account, false);
 }
 
+static bool HasName(const RegisterOrLoginResMessage& account) {
+    return !Trim(account.Name.value_or("")).empty();
+}
+
 SignedInTo SettleSavedGame(const RegisterOrLoginResMessage& account) {
-    if (Trim(account.Name.value_or("")).empty()) return SignedInTo::Naming;
+    if (!HasName(account)) return SignedInTo::Naming;
     if (!ChooseSavedGame(account)) {
         // With a saved game installed, quitting would upload the outdated file over the server's copy.
         GameProgressData::Install(nullptr);
@@ -47,6 +55,24 @@ SignedInTo SettleSavedGame(const RegisterOrLoginResMessage& account) {
     }
     const RoleData* role = GameProgressData::Instance()->CurrentRole();
     return role && IsProfession(role->ID) && role->isAlive ? SignedInTo::Game : SignedInTo::Roles;
+}
+
+static bool MoveSavedGame(const RegisterOrLoginResMessage& account) {
+    GameProgressData::Instance()->UserID = account.UserID;
+    return SetSaveFileAside(account.UserID) && SaveToUserSaveFile(account.UserID) &&
+           LoginTokenMgr::WriteTokenToFile({account.UserID, account.Token});
+}
+
+bool InheritSavedGame(int formerUserID, RegisterOrLoginResMessage& account) {
+    const bool isOwnServer = NetSettings::Current().serverFolder.empty();
+    if (HasName(account) || !isOwnServer || !LoadFromUserSaveFile(formerUserID)) return true;
+    if (account.UserID != formerUserID && !MoveSavedGame(account)) return false;
+    UpdateNameReqMessage naming;
+    naming.UserID = account.UserID;
+    naming.Name = account.Name = GameProgressData::Instance()->Name;
+    const auto reply = AskServer(naming);
+    if (!reply) reply.ShowFailure();
+    return bool(reply);
 }
 
 /// A label has letters, digits, underscores and hyphens, and doesn't start with a hyphen.

@@ -111,7 +111,7 @@ void UIRegisterOrLoginPanel::LoginWithToken(const UserIDWithToken& login) {
     LoginWithTokenReqMessage request;
     request.UserID = login.UserID;
     request.Token = login.Token;
-    SignIn(request);
+    SignIn(request, login.UserID);
 }
 
 void UIRegisterOrLoginPanel::OnLoginButtonClick() {
@@ -168,12 +168,14 @@ void UIRegisterOrLoginPanel::OnLogoutButtonClick() {
 
 // The reply over HTTP
 
-void UIRegisterOrLoginPanel::SignIn(const MessageWithType& request) {
+void UIRegisterOrLoginPanel::SignIn(const MessageWithType& request, int formerUserID) {
     UIManager::Inst().ShowBusyPanel(true);
     const auto account = AskServer<RegisterOrLoginResMessage>(request);
     UIManager::Inst().ShowBusyPanel(false);
     if (account.Outcome() == ReplyOutcome::Unexpected) return ShowTip(Localization::TEXT_SERVERSTOPPED());
     if (!account) return account.ShowFailure();
+    if (formerUserID != 0 && !InheritSavedGame(formerUserID, *account.Share()))
+        return GameProgressData::Install(nullptr);
     EnterWith(account.Share());
 }
 

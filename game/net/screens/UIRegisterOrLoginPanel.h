@@ -43,7 +43,8 @@ private:
     void OnLogoutButtonClick();
 
     void LoginWithToken(const UserIDWithToken& login);
-    void SignIn(const MessageWithType& request);
+    /// `formerUserID` is that of the token with which a known player signs in.
+    void SignIn(const MessageWithType& request, int formerUserID = 0);
     void EnterWith(std::shared_ptr<RegisterOrLoginResMessage> account);
     /// Returns false for a reply to another request.
     bool _ProcessRegisterOrLoginResp(const MessageWithType& reply);
