@@ -128,6 +128,29 @@ TEST_F(OtherPlayersTest, LastWordsRunWhileThePlayerIsWithinReach) {
     EXPECT_EQ(running(), 30);
 }
 
+TEST_F(OtherPlayersTest, RunningLastWordsNeverOverlap) {
+    Play("save hall\nplace 13,4");
+    UIBarrageTextPanel& panel = *UIManager::Inst().BarrageTextPanelUI;
+    std::vector<DeadMessageInfo> messages(25, {1, "远", 1, "", {13, 0, 4}});
+    for (std::size_t i = 0; i < messages.size(); ++i) messages[i].Message = std::string(1 + i * i % 40, 'w');
+    panel.SetDeadMessageInfos(messages);
+    panel.ShowBarrages(true);
+    const auto findOverlap = [&] {
+        std::vector<std::array<glm::vec3, 4>> places;
+        for (const UIBarrageText* text : panel.Owner()->GetAllBelow<UIBarrageText>())
+            if (text->IsRunning()) places.push_back(RectTransform::Of(text->Owner())->WorldCorners());
+        for (const auto& a : places)
+            for (const auto& b : places)
+                if (&a != &b && a[0].x < b[2].x && b[0].x < a[2].x && a[0].y < b[2].y && b[0].y < a[2].y) return true;
+        return false;
+    };
+    for (int frame = 0; frame < 1500; ++frame) {
+        if (frame == 100) panel.AddDeadMessageInfo(messages.back());
+        world->Frame(0.02f);
+        ASSERT_FALSE(findOverlap()) << "in frame " << frame;
+    }
+}
+
 TEST_F(OtherPlayersTest, ANameLabelTakenOffItsListOutlivesTheOthers) {
     Play("save hall");
     auto& panel = world->Create("Names", UIManager::Inst().UIRoot).Add<UIHaterNamePanel>();

@@ -16,8 +16,8 @@ namespace game {
 REGISTER_COMPONENTS(UIBarrageText, UIBarrageTextPanel)
 
 static constexpr std::size_t kSmallestPool = 20;
-/// Rows keep this far from the top and the bottom of the screen.
-static constexpr int kRowMargin = 20;
+/// The least distance between two texts of a row.
+static constexpr float kGap = 50;
 
 void UIBarrageText::SetDeadMessageInfo(std::optional<DeadMessageInfo> info) {
     info_ = std::move(info);
@@ -29,10 +29,6 @@ void UIBarrageText::SetDeadMessageInfo(std::optional<DeadMessageInfo> info) {
 void UIBarrageText::SetIsRunning(bool isRunning) {
     isRunning_ = isRunning;
     if (!isRunning) Rect().SetAnchoredPosition({0, Rect().AnchoredPosition().y});
-}
-
-void UIBarrageText::SetY(float y) {
-    Rect().SetAnchoredPosition({Rect().AnchoredPosition().x, y});
 }
 
 void UIBarrageText::OnFrame(float) {
@@ -73,6 +69,21 @@ void UIBarrageTextPanel::AddDeadMessageInfo(const DeadMessageInfo& info) {
     GrowPoolTo(++messageCount_);
     UIBarrageText& text = *barrageTexts_[messageCount_ - 1];
     text.SetDeadMessageInfo(info);
+    Start(text);
+}
+
+void UIBarrageTextPanel::Start(UIBarrageText& text) {
+    std::vector<float> starts(rowSpeeds.size(), 0.0f);
+    for (const UIBarrageText* other : barrageTexts_)
+        if (other->IsRunning()) starts[other->Row] = std::max(starts[other->Row], other->End() + kGap);
+
+    const float earliest = std::ranges::min(starts);
+    std::vector<std::size_t> rows;
+    for (std::size_t row = 0; row < starts.size(); ++row)
+        if (starts[row] == earliest) rows.push_back(row);
+    text.Row = rows[Random::Int(0, int(rows.size()))];
+    text.Speed = rowSpeeds[text.Row];
+    text.SetPosition({earliest, lowestRow + float(text.Row) * rowHeight});
     text.SetIsRunning(true);
 }
 
@@ -93,9 +104,7 @@ void UIBarrageTextPanel::OnFrame(float) {
         if (!text->Info() || text->IsRunning()) continue;
         const Position& fell = text->Info()->Pos;
         if (CommonTool::GetHorizontalDistance({fell.X, fell.Y, fell.Z}, place) >= dist) continue;
-        text->SetY(float(Random::Int(kRowMargin, int(Screen::kHeight) - kRowMargin)));
-        text->Speed = Random::Float(3, 10);
-        text->SetIsRunning(true);
+        Start(*text);
     }
 }
 
