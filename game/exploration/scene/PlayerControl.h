@@ -23,8 +23,8 @@ public:
     /// Restarts each time it is activated.
     Ref<Object> levelUpEffect;
 
-    /// The touched opponents. The battle begins in the same frame, fights the first and empties both lists when it
-    /// ends.
+    /// The touched opponents. The battle against the first begins once no story, window or guide is in the way, and
+    /// empties both lists when it ends.
     std::vector<Ref<MonsterControl>> monsters;
     std::vector<Ref<HaterControl>> haters;
     int CurrMonsterID = 0;
