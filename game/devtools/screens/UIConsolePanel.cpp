@@ -11,6 +11,7 @@
 #include "game/core/screens/UIManager.h"
 #include "game/exploration/MapFileNameList.h"
 #include "game/exploration/scene/BattleManager.h"
+#include "game/exploration/scene/PlayerControl.h"
 #include "game/items/Inventory.h"
 #include "game/items/ItemFactory.h"
 #include "game/items/Prices.h"
@@ -64,7 +65,9 @@ Status SetMaxFloor(RoleData& role, int floor) {
     return kComplete;
 }
 
+/// Refuses during a fight, whose stage and camera would stay behind.
 Status GoToFloor(const RoleData& role, int floor) {
+    if (BattleManager::Instance().player->status == CharacterStatus::Battle) return kError;
     if (floor == role.curFloor || !GlobalVariables::Instance().Maps().Main.contains(floor)) return kError;
     GlobalInstance::Instance()->ChangeLevel(role.curFloor, floor);
     return kComplete;
