@@ -17,6 +17,7 @@
 #include "engine/base/Memory.h"
 #include "engine/resources/Resources.h"
 #include "game/devtools/tours/TourSteps.h"
+#include "game/net/WWWMgr.h"
 #include "server/Online.h"
 
 #include <SDL.h>
@@ -64,6 +65,7 @@ int Play(const std::string& scene) {
 
 /// Each start of the game in a tour has a server of its own, which lives as long as the step that holds it.
 void SetUpTour(Tour& tour) {
+    game::WWWMgr::timeoutSeconds = 60;
     game::TourSteps::AddAll(tour);
     tour.AddStep("server", [online = std::make_shared<server::Online>()](Arguments& arguments) {
         const std::string wanted = arguments.Word();

@@ -19,9 +19,6 @@ constexpr std::size_t kLongestHead = 4 << 10;
 constexpr std::size_t kMostConnections = 256;
 /// Keeps one machine from occupying all connections.
 constexpr std::size_t kMostConnectionsPerAddress = 32;
-/// How long a client may take in all to send its request, and again to receive the reply. The game itself gives a
-/// request up after two seconds.
-constexpr std::chrono::seconds kTimeout(3);
 
 /// Gives each connection a thread of its own, so that a slow client holds up nobody else.
 class ThreadPerConnection final : public httplib::TaskQueue {
@@ -51,13 +48,13 @@ private:
 /// and buffers a header or a chunk's size line of any length.
 class LimitedStream final : public httplib::Stream {
 public:
-    explicit LimitedStream(socket_t socket) : socket_(socket) {}
+    LimitedStream(socket_t socket, std::chrono::seconds patience) : socket_(socket), patience_(patience) {}
 
     /// How many more bytes may be read.
     std::size_t bytesLeft = kLongestHead;
 
     bool is_readable() const override { return !unread_.empty() || WaitFor(POLLIN, readDeadline_); }
-    bool is_writable() const override { return WaitFor(POLLOUT, writeDeadline_.value_or(Clock::now() + kTimeout)); }
+    bool is_writable() const override { return WaitFor(POLLOUT, writeDeadline_.value_or(Clock::now() + patience_)); }
 
     ssize_t read(char* bytes, std::size_t count) override {
         if (bytesLeft == 0 || !is_readable()) return -1;
@@ -73,7 +70,7 @@ public:
     }
 
     ssize_t write(const char* bytes, std::size_t count) override {
-        if (!writeDeadline_) writeDeadline_ = Clock::now() + kTimeout;
+        if (!writeDeadline_) writeDeadline_ = Clock::now() + patience_;
         return is_writable() ? send(socket_, bytes, count, MSG_DONTWAIT | MSG_NOSIGNAL) : -1;
     }
 
@@ -92,7 +89,8 @@ private:
     }
 
     const socket_t socket_;
-    const Clock::time_point readDeadline_ = Clock::now() + kTimeout;
+    const std::chrono::seconds patience_;
+    const Clock::time_point readDeadline_ = Clock::now() + patience_;
     std::optional<Clock::time_point> writeDeadline_;
     std::array<char, 16 << 10> buffer_;
     std::string_view unread_;
@@ -130,7 +128,7 @@ private:
     }
 
     void Serve(socket_t socket) {
-        LimitedStream stream(socket);
+        LimitedStream stream(socket, std::chrono::seconds(read_timeout_sec_));
         const auto afterHead = [&](httplib::Request& request) {
             // Chunks take more bytes than they carry.
             stream.bytesLeft = 2 * kLongestBody;
@@ -182,8 +180,10 @@ struct Listener::Connections {
     std::thread thread;
 };
 
-Listener::Listener(const std::string& address, int port, Answer answer) : connections_(new Connections) {
+Listener::Listener(const std::string& address, int port, Answer answer, std::chrono::seconds patience)
+    : connections_(new Connections) {
     LimitedServer& http = connections_->http;
+    http.set_read_timeout(patience);
     http.new_task_queue = [] { return new ThreadPerConnection; };
     http.set_tcp_nodelay(true);
     http.set_pre_routing_handler(RefuseOthers);

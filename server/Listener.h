@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <functional>
 #include <memory>
 #include <string>
@@ -20,8 +21,10 @@ public:
     /// Called on threads of the listener, for several requests at once.
     using Answer = std::function<HttpAnswer(const std::string& body)>;
 
-    /// Port 0 takes any free one.
-    Listener(const std::string& address, int port, Answer answer);
+    /// Port 0 takes any free one. `patience` is how long a client may take in all to send its request, and again to
+    /// receive the reply. The game itself gives a request up after two seconds.
+    Listener(const std::string& address, int port, Answer answer,
+             std::chrono::seconds patience = std::chrono::seconds(3));
     ~Listener();
 
     /// Returns 0 if the port could not be opened.

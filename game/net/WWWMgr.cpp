@@ -17,7 +17,7 @@ struct Transport {
     bool wasUnreadable = false;
 
     void Fail(std::string text) { error = std::move(text); }
-    void Exchange(const MessageWithType& request, float timeoutSeconds);
+    void Exchange(const MessageWithType& request);
     void WarnOfWrongKey(long status);
 };
 
@@ -37,12 +37,12 @@ void Transport::WarnOfWrongKey(long status) {
                  url);
 }
 
-void Transport::Exchange(const MessageWithType& request, float timeoutSeconds) {
+void Transport::Exchange(const MessageWithType& request) {
     const auto text = MessageProcessor::MessageToBytes(request);
     auto body = text && parser ? parser->ProcessBeforeSend(*text) : std::nullopt;
     if (!body) return Fail("The request can't be written");
 
-    const HttpReply answer = HttpRequest::Post(url, std::move(*body), timeoutSeconds).Wait(meanwhile);
+    const HttpReply answer = HttpRequest::Post(url, std::move(*body), WWWMgr::timeoutSeconds).Wait(meanwhile);
     WarnOfWrongKey(answer.status);
     if (!answer.error.empty()) {
         Log::Info("The request to {0} failed: {1}", url, answer.error);
@@ -73,11 +73,11 @@ void WWWMgr::SetWaitCallback(std::function<void()> meanwhile) {
     TheTransport().meanwhile = std::move(meanwhile);
 }
 
-void WWWMgr::SendRequest(const MessageWithType& request, float timeoutSeconds) {
+void WWWMgr::SendRequest(const MessageWithType& request) {
     TheTransport().lastRequest = request;
     TheTransport().error.reset();
     TheTransport().reply.reset();
-    TheTransport().Exchange(request, timeoutSeconds);
+    TheTransport().Exchange(request);
 }
 
 const MessageWithType* WWWMgr::ReqMsg() {

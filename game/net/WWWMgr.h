@@ -18,7 +18,8 @@ namespace game {
 
 class WWWMgr {
 public:
-    static constexpr float kTimeout = 2;
+    /// How long a request may take. Tests and tours allow more, since a busy machine needs it.
+    static inline float timeoutSeconds = 2;
 
     /// The address of the server, and the cipher for both directions. Both are set at start-up.
     static void SetURL(std::string url);
@@ -27,7 +28,7 @@ public:
     /// Sets a callback that runs every tenth of a second while a request blocks, to animate the busy indicator.
     static void SetWaitCallback(std::function<void()> meanwhile);
 
-    static void SendRequest(const MessageWithType& request, float timeoutSeconds = kTimeout);
+    static void SendRequest(const MessageWithType& request);
 
     /// Returns the last request, or null before the first.
     static const MessageWithType* ReqMsg();

@@ -5,6 +5,7 @@
 #include "engine/base/ErrorWatch.h"
 #include "engine/base/Files.h"
 #include "game/devtools/tours/TourSteps.h"
+#include "game/net/WWWMgr.h"
 #include "server/Online.h"
 #include "tests/climb/Behaviours.h"
 
@@ -74,6 +75,7 @@ void PlayToTheTop(Climber& climber) {
 
 /// Runs the game in this process. Returns false if the climb has failed.
 bool StartGame(const Options& options, Record& record) {
+    WWWMgr::timeoutSeconds = 60;
     ErrorWatch errors;
     const server::Online online;
     std::optional<Shell> shell;

@@ -265,12 +265,15 @@ TEST_F(ServerKeepingTest, AnEndlessLineIsCutOff) {
 }
 
 TEST_F(ServerKeepingTest, SlowClientsHoldNobodyUp) {
-    const server::GameServer server;
+    // The server bears the slow ones for longer than this client waits, so only a free place lets it in.
+    constexpr std::chrono::minutes patience(1), longer(10);
+    const server::Listener listener(
+        "127.0.0.1", 0, [](const std::string&) { return server::HttpAnswer(); }, longer);
     std::list<RawClient> slow;
-    for (int count = 0; count < 300; ++count) slow.emplace_back(server.Port()).Send("POST /");
-    httplib::Client client("127.0.0.1", server.Port());
-    client.set_read_timeout(2);
-    EXPECT_TRUE(client.Post(kPath, Ciphered(CheckServerStatusReqMessage()), "text/plain"));
+    for (int count = 0; count < 300; ++count) slow.emplace_back(listener.Port()).Send("POST /");
+    httplib::Client client("127.0.0.1", listener.Port());
+    client.set_read_timeout(patience);
+    EXPECT_TRUE(client.Post(kPath, "in time", "text/plain"));
 }
 
 } // namespace

@@ -23,6 +23,7 @@ void ExpectOwnerOnly(const std::filesystem::path& file) {
 }
 
 TEST(Online, NeedsNoSettings) {
+    WWWMgr::timeoutSeconds = 60;
     const TestFolder folder;
     std::string key;
     for (int start = 0; start < 2; ++start) {
@@ -38,6 +39,7 @@ TEST(Online, NeedsNoSettings) {
 }
 
 TEST(Online, TellsOfDamageThatShowsDuringTheGame) {
+    WWWMgr::timeoutSeconds = 60;
     const TestFolder folder;
     {
         const server::Online online;

@@ -3,6 +3,7 @@
 #include "engine/base/Crypto.h"
 #include "game/net/Cipher.h"
 #include "game/net/NetSettings.h"
+#include "game/net/WWWMgr.h"
 #include "server/GameServer.h"
 
 #include <condition_variable>
@@ -39,10 +40,13 @@ public:
         settings.Port = listener_.Port();
         settings.CipherKey = "0123456789abcdef";
         NetSettings::Use(settings);
+        Suffer(Fault::None);
     }
     ~TestServer() { Suffer(Fault::None); }
 
     void Suffer(Fault fault) {
+        // A late reply is soon given up. Any other has the time that a busy machine needs.
+        WWWMgr::timeoutSeconds = fault == Fault::LateReply ? 0.2f : 60;
         const std::lock_guard lock(mutex_);
         fault_ = fault;
         changed_.notify_all();

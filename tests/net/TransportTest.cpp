@@ -42,7 +42,7 @@ TEST(Transport, LeavesAnErrorOrAReply) {
         server.Suffer(c.fault);
         std::string log;
         const auto listener = Log::Feed().Add([&](const LogMessage& message) { log += message.text; });
-        WWWMgr::SendRequest(RegisterOrLoginWithDeviceIDReqMessage(), 0.2f);
+        WWWMgr::SendRequest(RegisterOrLoginWithDeviceIDReqMessage());
         Log::Feed().Remove(listener);
         const MessageWithType* reply = WWWMgr::ResMsg();
         EXPECT_EQ(WWWMgr::ErrMsg(), c.error);
