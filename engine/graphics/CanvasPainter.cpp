@@ -17,7 +17,8 @@ constexpr float kDepthStep = 1.0f / 1024;
 
 } // namespace
 
-void CanvasPainter::Begin() {
+void CanvasPainter::Begin(float brightness) {
+    dimming_ = {brightness, brightness, brightness, 1};
     list_.Clear();
     covers_.Clear();
     depth_ = 1 - kDepthStep;
@@ -51,7 +52,7 @@ bool CanvasPainter::MayCover(const PaintedQuad& quad, glm::vec2 texels) const {
 void CanvasPainter::AddCover(const PaintedQuad& quad, Texture::Pixel color) {
     depth_ -= kDepthStep;
     const auto channel = [color](int index) { return static_cast<float>(color >> 8 * index & 255) / 255; };
-    const Color tinted{channel(0) * quad.color.r, channel(1) * quad.color.g, channel(2) * quad.color.b, 1};
+    const Color tinted = Color{channel(0), channel(1), channel(2), 1} * quad.color * dimming_;
     Vertex* vertices = covers_.AddQuad(TexturePages::kSource);
     for (const glm::vec2 corner : quad.corners) *vertices++ = {ToClipSpace(corner), {0, 0}, tinted.Packed(), 0};
 }
@@ -69,7 +70,7 @@ void CanvasPainter::Paint(const Texture& texture, std::span<const PaintedQuad> q
             continue;
         }
         const glm::vec2 shift = WholePixels(quad, regionSize);
-        const std::uint32_t color = quad.color.Premultiplied().Packed();
+        const std::uint32_t color = (quad.color * dimming_).Premultiplied().Packed();
         Vertex* vertices = list_.AddQuad(place.source);
         for (int i = 0; i < 4; ++i)
             vertices[i] = {ToClipSpace(quad.corners[i] + shift), place.At(texels[i]), color, place.layer << 24};
@@ -79,7 +80,7 @@ void CanvasPainter::Paint(const Texture& texture, std::span<const PaintedQuad> q
 void CanvasPainter::PaintTriangles(std::span<const glm::vec2> corners, const Color& color) {
     if (color.a <= 0) return;
     const TexturePlace white = pages_.White();
-    const std::uint32_t packed = color.Premultiplied().Packed();
+    const std::uint32_t packed = (color * dimming_).Premultiplied().Packed();
     const auto vertex = [&](glm::vec2 corner) {
         return Vertex{ToClipSpace(corner), white.At({0.5f, 0.5f}), packed, white.layer << 24};
     };

@@ -21,7 +21,7 @@ class CanvasPainter final : public Painter {
 public:
     explicit CanvasPainter(TexturePages& pages) : pages_(pages) {}
 
-    void Begin();
+    void Begin(float brightness);
     const DrawList& Painted() const { return list_; }
     const DrawList& Covers() const { return covers_; }
 
@@ -40,6 +40,8 @@ private:
     TexturePages& pages_;
     DrawList list_;
     DrawList covers_;
+    /// Multiplies all colours.
+    Color dimming_;
     /// In clip space, of what is painted now.
     float depth_ = 0;
     std::vector<glm::vec4> clips_;

@@ -229,8 +229,8 @@ View& Display::AddView(const Texture* target) {
     return view;
 }
 
-Painter& Display::BeginCanvas() {
-    parts_->canvas->Begin();
+Painter& Display::BeginCanvas(float brightness) {
+    parts_->canvas->Begin(brightness);
     return *parts_->canvas;
 }
 

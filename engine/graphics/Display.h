@@ -53,8 +53,8 @@ public:
     void BeginWorld();
     /// Adds a view that renders into the texture, or to the screen if it is null.
     View& AddView(const Texture* target);
-    /// Starts this frame's interface.
-    Painter& BeginCanvas();
+    /// Starts this frame's interface. A brightness of 0 makes all of it black.
+    Painter& BeginCanvas(float brightness = 1);
 
     /// Draws what was collected and presents the picture.
     void Show();

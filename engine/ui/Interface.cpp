@@ -147,7 +147,7 @@ static float OpacityAbove(const Object& object) {
 
 void Interface::Draw(World&) {
     Display* display = Display::Current();
-    if (display && !display->paused) Paint(display->BeginCanvas());
+    if (display && !display->paused) Paint(display->BeginCanvas(brightness));
 }
 
 std::optional<std::string> Interface::CapturePng(const glm::vec4& box) {

@@ -50,6 +50,9 @@ public:
     /// Passing null clears the focus and closes the keyboard.
     void Focus(InputField* field);
 
+    /// Darkens all canvases, down to black at 0. Fading them by their opacity would show what lies under each picture.
+    float brightness = 1;
+
     void Add(Canvas& canvas);
     void Add(SortingCanvas& canvas);
     void Paint(Painter& painter);

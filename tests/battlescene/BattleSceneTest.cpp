@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/motion/Rig.h"
+#include "engine/ui/Interface.h"
 #include "game/battle/scene/FighterFigure.h"
 #include "game/battle/scene/Shake.h"
 #include "game/battle/screens/OpponentPanels.h"
@@ -49,6 +50,13 @@ TEST_F(BattleSceneTest, HasAFigureForEveryMonsterAnAnimationForEveryEffectAndALo
         for (const MeshRenderer* mesh : stage.Owner()->GetAllBelow<MeshRenderer>(true))
             EXPECT_TRUE(mesh->material) << theme << " " << mesh->Owner()->name;
     }
+}
+
+TEST_F(BattleSceneTest, TheInterfaceGoesDarkWithTheStageAndComesBackWithTheFloor) {
+    Play("save hall; floor 1\nfight 30001\nopponenthp 1\nfightuntil fighting = false\npass 0.4");
+    EXPECT_LT(world->Get<Interface>().brightness, 0.5f);
+    Play("pass 0.7");
+    EXPECT_EQ(world->Get<Interface>().brightness, 1);
 }
 
 TEST_F(BattleSceneTest, GoesOnAfterTheFocusWasLostAndIsSavedAsRunningOnlyUntilItEnds) {

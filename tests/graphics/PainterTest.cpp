@@ -64,6 +64,18 @@ TEST_F(PainterTest, ATintColoursAndFades) {
         EXPECT_THAT(ColorAt({100.0f * i + 50, 50}), Rgb(cases[i].r, cases[i].g, cases[i].b)) << "case " << i;
 }
 
+TEST_F(PainterTest, ADimmedCanvasStaysOpaque) {
+    Painter& dim = display->BeginCanvas(0.5f);
+    const auto paint = [&dim](const Texture& texture, const PaintedQuad& quad) { dim.Paint(texture, {&quad, 1}); };
+    paint(*Plain(red), Box(0, 0, 400, 400)); // a cover
+    paint(*Plain(green, {500, 500}), Box(200, 0, 600, 400));
+    const glm::vec2 corners[] = {{500, 0}, {500, 400}, {900, 0}};
+    dim.PaintTriangles(corners, blue);
+    EXPECT_THAT(ColorAt({100, 100}), Rgb(0.5f, 0, 0));
+    EXPECT_THAT(ColorAt({300, 100}), Rgb(0, 0.5f, 0));
+    EXPECT_THAT(ColorAt({550, 100}), Rgb(0, 0, 0.5f));
+}
+
 TEST_F(PainterTest, ShowsOnlyWhatIsInsideAllClips) {
     const auto ground = Plain(red);
     painter.PushClip({100, 100, 500, 500});

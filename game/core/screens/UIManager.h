@@ -59,7 +59,7 @@ public:
 
     /// The parent of all panels.
     Ref<Object> UIRoot;
-    /// Fades the whole interface and disables its input.
+    /// Disables the input of the whole interface.
     CanvasGroup* canvasGroup = nullptr;
 
     /// Returns the number of open windows that pause hunger. It counts calls of the show operations, not visibility: a

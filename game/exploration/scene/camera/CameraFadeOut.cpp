@@ -2,8 +2,7 @@
 
 #include "engine/graphics/Camera.h"
 #include "engine/scene/Object.h"
-#include "engine/ui/Canvas.h"
-#include "game/core/screens/UIManager.h"
+#include "engine/ui/Interface.h"
 
 #include <algorithm>
 
@@ -30,7 +29,7 @@ void CameraFadeOut::EndFade() {
 
 void CameraFadeOut::Show(float darkness) {
     matFadeOut->SetFloat("_Float", -darkness);
-    if (CanvasGroup* group = UIManager::Inst().canvasGroup) group->opacity = 1 - darkness;
+    GetWorld()->Get<Interface>().brightness = 1 - darkness;
 }
 
 void CameraFadeOut::OnFrame(float seconds) {
