@@ -63,7 +63,7 @@ protected:
     }
 };
 
-TEST_F(BattleScreenTest, HintsFollowTheKeysOfTheBestUnlockedSkill) {
+TEST_F(BattleScreenTest, HintsFollowTheKeysOfTheBestUnlockedSkillThatTheEnergyPaysFor) {
     // Skill 101 is punch punch kick; 107 is punch kick kick punch punch kick. "." lets a countdown run out.
     struct Case {
         Quality quality;
@@ -74,7 +74,7 @@ TEST_F(BattleScreenTest, HintsFollowTheKeysOfTheBestUnlockedSkill) {
     const Case cases[] = {
         {Quality::Q_WHITE, {{101}, {107}}, 6, "", "ppk"},
         {Quality::Q_PURPLE, {{101}, {107}}, 6, "pk", "PKkppk"},
-        {Quality::Q_PURPLE, {{101}, {107}}, 4, "pkkp.k", "PKKP"},
+        {Quality::Q_PURPLE, {{101}, {107}}, 5, "ppk.k", "PPK"},
         {Quality::Q_WHITE, {{101}}, 4, "k", ""},
         {Quality::Q_WHITE, {{101}}, 4, "pkp", "ppk"},
         {Quality::Q_WHITE, {{101}}, 4, "p.p", "ppk"},

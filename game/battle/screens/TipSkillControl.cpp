@@ -61,12 +61,10 @@ const std::vector<TipImgControl*>& TipSkillControl::Slots() {
 void TipSkillControl::InitDataLoadData() {
     GameProgressData& savedGame = *GameProgressData::Instance();
     const int energy = savedGame.CurrentRole()->maxEnergyCnt;
-    const std::span<const SkillInfo> skills = UnlockedSkills(savedGame.CurrentBag()->weapon.get());
+    const std::size_t mostKeys = energy < kLeastEnergy ? 0 : std::min(std::size_t(energy), Slots().size());
     keys.clear();
-    if (energy >= kLeastEnergy && !skills.empty()) {
-        keys = KeysOfSkill(skills.back().ID);
-        keys.resize(std::min({keys.size(), std::size_t(energy), Slots().size()}));
-    }
+    for (const SkillInfo& skill : UnlockedSkills(savedGame.CurrentBag()->weapon.get()))
+        if (auto keysOfSkill = KeysOfSkill(skill.ID); keysOfSkill.size() <= mostKeys) keys = std::move(keysOfSkill);
     for (std::size_t i = 0; i < Slots().size(); ++i) {
         Slots()[i]->Owner()->SetActive(i < keys.size());
         if (i < keys.size()) Slots()[i]->LoadData(keys[i] == KeyType::KT_PUNCH ? ASprite : BSprite);

@@ -4,7 +4,8 @@
 #include "engine/ui/Image.h"
 #include "game/battle/BattleServices.h"
 
-// The strip that spells out the keys of the equipped weapon's best unlocked skill during the player's round.
+// The strip that spells out the keys of a skill during the player's round: the equipped weapon's last unlocked one that
+// doesn't take more keys than the role has energy for.
 //
 // Each right key lights its slot. When the strike of that key has ended, a ring around the slot counts down the second
 // that is left for the next key. A wrong key, or a countdown that runs out, dims the strip for the rest of the round.
@@ -57,7 +58,7 @@ private:
     /// Punch and kick.
     std::shared_ptr<const Sprite> ASprite, BSprite;
     std::vector<TipImgControl*> tipImgControl;
-    /// The hinted keys: as many of the skill's as the role has energy for.
+    /// The hinted keys.
     std::vector<KeyType> keys;
     /// The position of the key that is expected next.
     std::size_t NextIndex = 0;
