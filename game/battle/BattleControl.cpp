@@ -94,10 +94,11 @@ void BattleControl::PopHurtText(BattleRoleType side, const HurtNumber& number) c
     Fighter(side).View().PopHurtText(number);
 }
 
-/// Shows or hides the punch and kick keys together with the skill hints.
+/// Shows or hides the punch and kick keys together with the skill hints. A player who has forgotten the skills gets no
+/// hints.
 void BattleControl::ShowKeys(bool isShow) {
     screen_.ShowBattlePanel(isShow);
-    screen_.ShowTipSkillControl(isShow);
+    screen_.ShowTipSkillControl(isShow && PlayerEnv().CanUseCombo);
 }
 
 void BattleControl::Walk(BattleRoleType side, float distance, BattleCallback arrived) {
