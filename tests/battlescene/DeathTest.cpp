@@ -13,7 +13,7 @@
 #include "game/net/NotificationMgr.h"
 #include "tests/core/StartedGame.h"
 
-// Poison goes on hurting behind every window. Whatever is open at a death closes, so that the player can choose.
+// Not every window stops poison. Whatever is open at a death closes, so that the player can choose.
 
 namespace game {
 namespace {

@@ -83,7 +83,7 @@ void Poison::Do() {
 }
 
 void Poison::DoUpdate(float seconds) {
-    if (!beginHurt) return;
+    if (!beginHurt || UIManager::Inst().UIOpenCnt() > 0) return;
     timer += seconds;
     if (timer < HurtInterval || PlayerHP() < 1) return;
     HurtPlayer(HurtValue, IsPercent);

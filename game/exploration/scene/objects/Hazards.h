@@ -75,7 +75,7 @@ private:
     float HurtValue = 10;
 };
 
-/// Hurts in the first frame after the entry, and then at a fixed interval.
+/// Hurts in the first frame after the entry, and then at a fixed interval. Rests behind the windows that pause hunger.
 class Poison final : public Obstacle {
 public:
     Poison() : Obstacle(ObstacleType::OT_POISON) {}
