@@ -23,11 +23,11 @@ std::string AttributeText(const EquipAttributeValuePair& pair, bool unknown) {
     return Format("{0} {1}{2}", name, pair.Value < 0 ? "-" : "+", std::abs(0LL + pair.Value));
 }
 
-std::vector<std::string> AttributeLines(const std::vector<EquipAttributeValuePair>& pairs, std::size_t count,
+std::vector<std::string> AttributeLines(const std::vector<EquipAttributeValuePair>& pairs, std::size_t fewest,
                                         bool unknown) {
     std::vector<std::string> lines;
-    for (std::size_t i = 0; i < std::min(count, pairs.size()); ++i) lines.push_back(AttributeText(pairs[i], unknown));
-    lines.resize(count);
+    for (const EquipAttributeValuePair& pair : pairs) lines.push_back(AttributeText(pair, unknown));
+    lines.resize(std::max(fewest, lines.size()));
     return lines;
 }
 

@@ -20,7 +20,7 @@ struct BagItemDataInfo {
     std::string Tips;
     bool IsEquipment = false;
     bool Purified = false;
-    /// For equipment two lines of basic and six of wash attributes. Missing ones are empty.
+    /// For equipment at least two lines of basic and six of wash attributes. Missing ones are empty.
     std::vector<std::string> BasicAttr;
     std::vector<std::string> WashAttr;
     std::string SuitName;

@@ -1,7 +1,9 @@
 #include "game/items/screens/BagWindow.h"
 #include "engine/ui/Canvas.h"
+#include "game/designdata/rows/ItemRows.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/PlayerControl.h"
+#include "game/items/BagItemDataInfo.h"
 #include "game/items/ItemFactory.h"
 #include "tests/core/StartedGame.h"
 
@@ -137,6 +139,18 @@ TEST_F(BagWindowTest, WhatArrivedSinceTheLastLookIsMarkedNew) {
             tap ButtonRightTab
             pass 0.3
             expect gone BagCell(Clone)3/NewBadge)");
+}
+
+TEST_F(BagWindowTest, TheDetailsShowEverythingThatAPieceGives) {
+    Play("save hall");
+    Equipment_Equipment::Foreach([&](int id, const Equipment_Equipment&) {
+        const auto piece = std::dynamic_pointer_cast<EquipmentData>(GenerateBagItemDataWithID(id));
+        UIManager::Inst().ShowItemInfoPanel(true, piece, false);
+        SCOPED_TRACE(id);
+        for (const auto& attributes : {piece->EquipAttribB, piece->EquipAttribA})
+            for (const EquipAttributeValuePair& pair : attributes)
+                Play("expect text Panel_ItemInfo has " + GenAttribString(pair.Attribute));
+    });
 }
 
 TEST_F(BagWindowTest, APurificationAndItsUsedAltarAreSavedBeforeTheyAreConfirmed) {
