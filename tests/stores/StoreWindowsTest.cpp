@@ -164,6 +164,19 @@ TEST_F(StoreWindowsTest, EveryStoreAndCurrencyAsksWhatMerchantsTakeInCoins) {
     }
 }
 
+TEST_F(StoreWindowsTest, AMerchantAsksForFoodWhatItGives) {
+    Play("save hall");
+    InAppPurchase_Store::Foreach([](int floor, const InAppPurchase_Store& row) {
+        SCOPED_TRACE(floor);
+        std::vector<std::pair<float, int>> foods;
+        for (const StoreItemInfo& info : ParseStoreCell(row.OtherItems))
+            if (GenerateBagItemDataWithID(info.ID)->enumType == EnumType::Food)
+                foods.emplace_back(Medicine_Medicine::GetData(info.ID)->Effect, info.Price);
+        const auto [most, price] = std::ranges::max(foods);
+        for (const auto& [effect, itsPrice] : foods) EXPECT_NEAR(itsPrice, price * effect / most, 1);
+    });
+}
+
 TEST_F(StoreWindowsTest, TheQuantityStopsAtTheRoomAndAtTheCarryLimit) {
     Play("save hall; item 60002 3");
     const ItemPointer syrup = GenerateBagItemDataWithID(kSyrup);
