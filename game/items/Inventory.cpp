@@ -15,11 +15,6 @@ bool IsMedicineOrMushroom(const BagItemData& item) {
     return item.enumType == EnumType::Medicine || item.enumType == EnumType::Mushroom;
 }
 
-bool SurvivesDeath(const BagItemData& item) {
-    const auto* equipment = dynamic_cast<const EquipmentData*>(&item);
-    return equipment ? equipment->Purified : item.enumType == EnumType::Material;
-}
-
 bool IsKey(const BagItemData& item, GlobalEnums::StoryPropType key) {
     return StackKind(item) == StackKind(EnumType::StoryProp, int(key));
 }
@@ -126,6 +121,11 @@ void Inventory::DeleteAllKeys() {
 
 // Losses on death
 
+bool Inventory::IsKept(const BagItemData& item) {
+    const auto* equipment = dynamic_cast<const EquipmentData*>(&item);
+    return equipment ? equipment->Purified : item.enumType == EnumType::Material;
+}
+
 /// Creates a purified piece of equipment, puts it into the slot and updates the role's look.
 template <class Piece>
 static void Wear(int itemID, std::shared_ptr<Piece>& slot, AvatarGender wearer, AvatarAttachmentAttribute& look) {
@@ -158,7 +158,7 @@ void Inventory::DeleteUnpurifiedItems(int roleIdx) {
 
     const bool isCurrent = roleIdx == savedGame_.CurrentRoleIdx;
     ItemPlace(bag->tabs).RemoveIf([&](const BagItemData& item) {
-        if (SurvivesDeath(item)) return false;
+        if (IsKept(item)) return false;
         if (isCurrent) CountForBar(item, -item.num);
         return true;
     });
@@ -167,7 +167,7 @@ void Inventory::DeleteUnpurifiedItems(int roleIdx) {
 std::vector<ItemPointer> Inventory::CheckCanCarryItem() const {
     std::vector<ItemPointer> kept;
     const auto keep = [&](const ItemPointer& item) {
-        if (item && SurvivesDeath(*item)) kept.push_back(item);
+        if (item && IsKept(*item)) kept.push_back(item);
     };
     if (const BagData* bag = savedGame_.CurrentBag())
         for (const auto& worn : WornBy(*bag)) keep(worn);

@@ -56,6 +56,7 @@ public:
 
     // Death, and the return to the hall, cost everything but purified equipment and materials.
 
+    static bool IsKept(const BagItemData& item);
     static constexpr int kCurrentRole = -1;
     /// A lost weapon, leg guard or piece of clothing is replaced by a plain one.
     void DeleteUnpurifiedItems(int roleIdx = kCurrentRole);

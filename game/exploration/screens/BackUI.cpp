@@ -4,14 +4,16 @@
 #include "game/core/screens/UIManager.h"
 #include "game/exploration/screens/UIBack.h"
 #include "game/items/Inventory.h"
+#include "game/items/screens/ItemIntake.h"
 #include "game/items/screens/UIBagGrid.h"
+#include "game/items/screens/UIBagPanel.h"
 
 namespace game {
 
 REGISTER_COMPONENTS(UIBack, BackUI, BackUIItemLineControl, BackUIItemScroRect)
 
 void BackUIItemScroRect::LoadData(int Count) {
-    items_ = Inventory().CheckCanCarryItem();
+    items_ = ItemsForHall();
     items_.resize(std::size_t(Count));
     Fill((Count + DataLineCount - 1) / DataLineCount);
 }
@@ -55,7 +57,10 @@ void BackUI::BackToMainCity() {
 
     // ChangeLevel saves the old floor. Dropping the items first would leave a save without the card on that floor.
     GlobalInstance::Instance()->ChangeLevel(floor, 0);
+    const ItemPointer waiting = std::exchange(ui.bagPanel->waiting, {}).item;
     Inventory().DeleteUnpurifiedItems();
+    // The card has left a cell free.
+    if (waiting && Inventory::IsKept(*waiting)) Inventory().PutIntoEmptyBagCell(waiting);
     ui.JudgeBattleNewGuideProgress();
 }
 

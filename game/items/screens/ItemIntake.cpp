@@ -4,6 +4,7 @@
 #include "game/core/screens/UIManager.h"
 #include "game/core/screens/UIUtil.h"
 #include "game/designdata/Localization.h"
+#include "game/items/Inventory.h"
 #include "game/items/Rewards.h"
 #include "game/items/screens/BagWindow.h"
 #include "game/items/screens/UIBagPanel.h"
@@ -74,6 +75,13 @@ void AskAboutWaitingItem() {
     if (!item) return;
     UI().ShowItemInfoPanel(true, item, false);
     AskToMakeRoom(item, box, onDrop);
+}
+
+std::vector<ItemPointer> ItemsForHall() {
+    std::vector<ItemPointer> kept = Inventory().CheckCanCarryItem();
+    const ItemPointer& waiting = BagWindow().waiting.item;
+    if (waiting && Inventory::IsKept(*waiting)) kept.push_back(waiting);
+    return kept;
 }
 
 void RewardItemView::OnCreated() {

@@ -18,6 +18,8 @@ void ReceiveItem(const ItemPointer& item);
 void AskToMakeRoom(const ItemPointer& item, Object* box = nullptr, Callback onDrop = {});
 /// Asks again about an item that still waits, and shows it beside the question. Does nothing if none does.
 void AskAboutWaitingItem();
+/// Returns what the role keeps when it returns to the hall: items that it has, and one that waits for room.
+std::vector<ItemPointer> ItemsForHall();
 
 /// Shows a won item with its picture, name, count and description. Holding the picture opens the item popup.
 class RewardItemView final : public Component {

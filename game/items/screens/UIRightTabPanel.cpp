@@ -9,6 +9,7 @@
 #include "game/items/Inventory.h"
 #include "game/items/ItemActions.h"
 #include "game/items/screens/BagWindow.h"
+#include "game/items/screens/ItemIntake.h"
 #include "game/items/screens/ItemPages.h"
 #include "game/items/screens/UIBagPanel.h"
 #include "game/items/screens/UpgradePages.h"
@@ -59,7 +60,7 @@ UseButtonText ActionOf(PanelType mode) {
 
 /// The card is not spent here: the return removes it with everything else that the role cannot keep.
 void OfferReturnToHall() {
-    UI().BackUI->Show(int(Inventory().CheckCanCarryItem().size()));
+    UI().BackUI->Show(int(ItemsForHall().size()));
     UI().JudgeBattleNewGuideProgress();
 }
 
