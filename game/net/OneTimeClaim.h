@@ -13,6 +13,8 @@ public:
     /// Returns true if the caller is to credit the gift; otherwise shows a tip. `isTakenOnServer` looks the gift up,
     /// and returns false if it can't.
     [[nodiscard]] bool Send(const MessageWithType& request, const std::function<bool()>& isTakenOnServer);
+    /// Returns whether the gift may have been taken without being credited.
+    bool IsUnanswered() const { return isUnanswered_; }
 
 private:
     bool isUnanswered_ = false;

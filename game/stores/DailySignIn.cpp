@@ -86,15 +86,21 @@ std::optional<SignInState> RequestSignInState(int settingID) {
     return ReadSignInRecord(*reply, GetTimestamp());
 }
 
-bool SignToday(int settingID, int day, const DailyBonus& rewards, OneTimeClaim& claim) {
-    if (!CheckRoom(rewards)) return false;
-    const auto isSigned = [&] {
-        const auto state = RequestSignInState(settingID);
-        return state && std::ranges::count(state->signedDays, day) > 0;
+std::vector<int> SignToday(const SignInSettings& settings, const SignInState& before, OneTimeClaim& claim) {
+    if (!CheckRoom(settings.Bonus.at(*before.openDay))) return {};
+    std::vector<int> gained;
+    const auto isNew = [&](int day) {
+        return day < int(settings.Bonus.size()) && std::ranges::count(before.signedDays, day) == 0;
     };
-    if (!claim.Send(RequestFor<SetDailyBonusRecordReqMessage>(settingID), isSigned)) return false;
-    std::ranges::for_each(rewards, Grant);
-    return true;
+    const auto hasGained = [&] {
+        if (const auto after = RequestSignInState(settings.SettingID))
+            std::ranges::copy_if(after->signedDays, std::back_inserter(gained), isNew);
+        return !gained.empty();
+    };
+    if (!claim.Send(RequestFor<SetDailyBonusRecordReqMessage>(settings.SettingID), hasGained)) return {};
+    if (gained.empty() && !hasGained()) gained = {*before.openDay};
+    for (const int day : gained) std::ranges::for_each(settings.Bonus.at(day), Grant);
+    return gained;
 }
 
 } // namespace game

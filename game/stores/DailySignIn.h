@@ -38,7 +38,9 @@ SignInState ReadSignInRecord(const GetDailyBonusRecordResMessage& record, std::i
 std::optional<SignInSettings> RequestSignInSettings();
 std::optional<SignInState> RequestSignInState(int settingID);
 
-/// Checks the room, tells the server and grants the rewards. Returns false, with a tip, if nothing was granted.
-bool SignToday(int settingID, int day, const DailyBonus& rewards, OneTimeClaim& claim);
+/// Checks the room for the open day's rewards, signs at the server, and grants the rewards of the days that the record
+/// gains. It can gain another day than the open one, since the server's date decides. Returns these days, or none, with
+/// a tip, if nothing was granted.
+std::vector<int> SignToday(const SignInSettings& settings, const SignInState& before, OneTimeClaim& claim);
 
 } // namespace game

@@ -77,6 +77,9 @@ protected:
         server.Answer(request, goodReply);
     }
 
+    /// Moves the device and the server to noon of that day.
+    static void StartDay(int number) { Clock::Hold(1699531200 + number * 86400); }
+
     /// Presses the object with two fingers, then releases both.
     void PressTwice(const std::string& path) {
         Play("press 1 " + path + "\npress 2 " + path + "\nrelease 1\nrelease 2");
@@ -327,9 +330,58 @@ TEST_F(StoreWindowsTest, AClockThatIsSetBackOpensNoDay) {
     Clock::Hold(Clock::UnixTime() - 3 * 86400);
     UI().activityUIPanel->LoadSignData();
     Play("expect gone SignInWindow/ButtonSign");
+    SignInState state = RequestSignInState(1).value();
+    state.openDay = 0;
     OneTimeClaim claim;
-    EXPECT_FALSE(SignToday(1, 0, {{0, 200}}, claim));
+    EXPECT_TRUE(SignToday({1, {{{0, 200}}}}, state, claim).empty());
     EXPECT_EQ(SavedGame().CoinNum, 200);
+}
+
+TEST_F(StoreWindowsTest, ADayThatBeginsWhileTheGameIsOpenIsShownAndPaid) {
+    StartDay(0);
+    Play("save hall; coins 0; hatercoins 0\ntap ButtonActivity\npass 0.3\ntap Day_1/ButtonSign\ntap ButtonCloseSignIn");
+    StartDay(1);
+    Play("tap ButtonActivity\npass 0.3\nexpect shown Day_2/ButtonSign");
+    StartDay(2);
+    Play(R"(tap Day_2/ButtonSign
+            expect item 60001 = 0
+            expect gone Day_2/ButtonSign
+            tap Day_3/ButtonSign
+            expect hatercoins = 2
+            expect gone SignInWindow/ButtonSign)");
+
+    // The server's record decides which days are paid, also when a reply got lost.
+    StartDay(3);
+    const SignInSettings settings = RequestSignInSettings().value();
+    const SignInState state = RequestSignInState(settings.SettingID).value();
+    OneTimeClaim claim;
+    server.Suffer(Fault::GoneInMidReply);
+    EXPECT_TRUE(SignToday(settings, state, claim).empty());
+    server.Suffer(Fault::None);
+    StartDay(4);
+    EXPECT_EQ(SignToday(settings, state, claim), (std::vector{3, 4}));
+}
+
+TEST_F(StoreWindowsTest, MidnightRenewsTheTurnsOfADayWhileTheGameIsOpen) {
+    StartDay(0);
+    Play("save hall; coins 100");
+    UI().ShowGamblePanel(true);
+    const std::string reroll = "tap ButtonRefresh\n";
+    Play("pass 0.3\n" + reroll + reroll + reroll + reroll + reroll + "expect text RefreshTip has 剩0次");
+    StartDay(1);
+    Play(reroll + "pass 0.3\ntap Panel_DialogYesNo/ButtonYes\nexpect coins = 100\ntap ButtonCloseStore");
+    StartDay(2);
+    UI().ShowGamblePanel(true);
+    Play("expect text RefreshTip has 剩5次\ntap ButtonCloseStore");
+
+    PlayerSet::SetLuckyWheelCoinNum(0);
+    PlayerSet::SetLuckyWheelAdsNum(0);
+    PlayerSet::SetWatchAdsCount(0);
+    UI().LuckyWheelPanel->Show();
+    Play("expect text AdsBtn = 今日已达上限");
+    StartDay(3);
+    Play("pass 0.3\nexpect usable LuckyBtn\nexpect text Turns has 5");
+    EXPECT_EQ(PlayerSet::GetWatchAdsCount(), 15);
 }
 
 /// An ad service that calls back synchronously.

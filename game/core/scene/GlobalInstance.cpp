@@ -113,7 +113,17 @@ static void ShowNextNotification() {
     });
 }
 
+/// Called in every frame of play, since the game may stay open over midnight.
+static void ResetDailyCounters() {
+    if (!PlayerSet::GetIsNewDay()) return;
+    PlayerSet::SetLuckyWheelCoinNum(5);
+    PlayerSet::SetLuckyWheelAdsNum(5);
+    PlayerSet::SetWatchAdsCount(15);
+    UIManager::Inst().LuckyWheelPanel->luckyWheelControl->ShowTurns();
+}
+
 void GlobalInstance::OnFrame(float) {
+    if (canSave_) ResetDailyCounters();
     ShowNextNotification();
     switch (Status()) {
     case GameStatus::GS_INIT:
@@ -171,13 +181,6 @@ static void TakeStrength(const PlayerInfo& strength, const RoleData& role, int r
     SetHP(player, float(role.curHP), float(player.deltaHP));
     player.maxEnergyCnt = role.maxEnergyCnt;
     UIManager::Inst().expPanel->SetValue(player.curExp, player.exp);
-}
-
-static void ResetDailyCounters() {
-    if (!PlayerSet::GetIsNewDay()) return;
-    PlayerSet::SetLuckyWheelCoinNum(5);
-    PlayerSet::SetLuckyWheelAdsNum(5);
-    PlayerSet::SetWatchAdsCount(15);
 }
 
 void GlobalInstance::InitRole() {

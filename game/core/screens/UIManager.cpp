@@ -458,6 +458,7 @@ void UIManager::ShowTalent2Panel(bool isShow) {
 }
 /// Shows or hides the inner window; the panel's root stays active.
 void UIManager::ShowActivityUI(bool isShow) {
+    if (isShow) activityUIPanel->Update();
     if (Object* window = activityUIPanel->ActivityPanelUI) window->SetActive(isShow);
     UIBagPanelShow(!isShow);
     ChangeUIOpenCnt(isShow);

@@ -23,69 +23,79 @@ static void ShowReward(UIBagGrid& slot, const DailyBonusSettingItem& reward) {
     slot.SetNumText(Format("×{0}", reward.Num));
 }
 
-void DaySignContent::OnCreated() {
-    FinishBtn->clicked.Add(*this, [this] { OnDaySign(); });
-}
-
 void DaySignContent::SetDayNumber(int number) {
     titleText->text = Format(LocalizationMgr::Get("SIGN_DAY"), number);
 }
 
-void DaySignContent::LoadData(DailyBonus rewards, int signNum) {
-    rewards_ = std::move(rewards);
-    SignId = signNum;
+void DaySignContent::LoadData(const DailyBonus& rewards) {
     for (std::size_t i = 0; i < UIBagGridLists.size(); ++i) {
-        UIBagGridLists[i]->Owner()->SetActive(i < rewards_.size());
-        if (i < rewards_.size()) ShowReward(*UIBagGridLists[i], rewards_[i]);
+        UIBagGridLists[i]->Owner()->SetActive(i < rewards.size());
+        if (i < rewards.size()) ShowReward(*UIBagGridLists[i], rewards[i]);
     }
 }
 
 void DaySignContent::ShowState(const SignInState& state, int day) {
-    day_ = day;
-    ShowOpen(state.openDay == day && !rewards_.empty());
-    SignImg->SetActive(std::ranges::count(state.signedDays, day) > 0);
-    OutDataText->SetActive(state.isOver);
-}
-
-void DaySignContent::ShowOpen(bool isOpen) {
+    const bool isOpen = state.openDay == day;
     FinishBtn->Owner()->SetActive(isOpen);
     highlight->SetActive(isOpen);
-}
-
-void DaySignContent::OnDaySign() {
-    if (!SignToday(SignId, day_, rewards_, claim_)) return;
-    GlobalInstance::Instance()->Save();
-    ShowOpen(false);
-    SignImg->SetActive(true);
-    UIManager::Inst().keysPanel->ShowSign(false);
+    SignImg->SetActive(std::ranges::count(state.signedDays, day) > 0);
+    OutDataText->SetActive(state.isOver);
 }
 
 // The window
 
 void ActivityUI::OnCreated() {
     OnClosePress(*this, *CloseBtn, [] { UIManager::Inst().ShowActivityUI(false); });
+    for (int day = 0; day < int(caySignContent.size()); ++day)
+        caySignContent[day]->FinishBtn->clicked.Add(*this, [this, day] { OnDaySign(day); });
 }
 
 void ActivityUI::LoadSignData() {
+    claim_ = {};
+    Update();
+}
+
+void ActivityUI::Update() {
     for (std::size_t day = 0; day < caySignContent.size(); ++day) caySignContent[day]->SetDayNumber(int(day) + 1);
     hintText->text = LocalizationMgr::Get(LoadData() ? "SIGN_HINT" : "SIGN_UNAVAILABLE");
 }
 
 bool ActivityUI::LoadData() {
-    const auto settings = RequestSignInSettings();
+    auto settings = RequestSignInSettings();
     if (!settings) return false;
-    for (std::size_t day = 0; day < std::min(caySignContent.size(), settings->Bonus.size()); ++day)
-        caySignContent[day]->LoadData(settings->Bonus[day], settings->SettingID);
-    return RefreshData(settings->SettingID);
+    settings_ = std::move(*settings);
+    for (std::size_t day = 0; day < std::min(caySignContent.size(), settings_.Bonus.size()); ++day)
+        caySignContent[day]->LoadData(settings_.Bonus[day]);
+    return RefreshData();
 }
 
-bool ActivityUI::RefreshData(int settingID) {
-    const auto state = RequestSignInState(settingID);
+bool ActivityUI::RefreshData() {
+    // What the record gains in comparison with the old state is still to be paid.
+    if (claim_.IsUnanswered()) return true;
+    const auto state = RequestSignInState(settings_.SettingID);
     if (!state) return false;
-    for (std::size_t day = 0; day < caySignContent.size(); ++day) caySignContent[day]->ShowState(*state, int(day));
+    state_ = *state;
+    if (state_.openDay >= int(settings_.Bonus.size())) state_.openDay.reset();
+    ShowState();
     // The red dot is shown only on the first day of a period.
-    if (state->openDay) UIManager::Inst().keysPanel->ShowSign(state->openDay == 0);
+    if (state_.openDay) UIManager::Inst().keysPanel->ShowSign(state_.openDay == 0);
     return true;
+}
+
+void ActivityUI::ShowState() {
+    for (std::size_t day = 0; day < caySignContent.size(); ++day) caySignContent[day]->ShowState(state_, int(day));
+}
+
+void ActivityUI::OnDaySign(int day) {
+    if (!RefreshData()) return UIManager::Inst().ShowTipPanel(true, Localization::TEXT_CHECKNETWORK());
+    if (state_.openDay != day) return;
+    const std::vector<int> signedDays = SignToday(settings_, state_, claim_);
+    if (signedDays.empty()) return;
+    GlobalInstance::Instance()->Save();
+    state_.openDay.reset();
+    state_.signedDays.insert(state_.signedDays.end(), signedDays.begin(), signedDays.end());
+    ShowState();
+    UIManager::Inst().keysPanel->ShowSign(false);
 }
 
 } // namespace game

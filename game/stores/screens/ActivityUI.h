@@ -3,35 +3,27 @@
 #include "game/stores/DailySignIn.h"
 #include "game/stores/screens/StoreWidgets.h"
 
-// The window of the daily sign-in. It is filled whenever a role enters play, whether it is shown or not.
+// The window of the daily sign-in. It is filled whenever a role enters play, for the red dot on its button, and at
+// every opening. The day can change while it is open, so a press looks at the record again before it signs.
 
 namespace game {
 
 /// The card of one day.
 class DaySignContent final : public Component {
 public:
+    Ref<Button> FinishBtn;
+
     FIELDS(DaySignContent, UIBagGridLists, FinishBtn, SignImg, OutDataText, titleText, highlight)
 
-    void LoadData(DailyBonus rewards, int signNum);
+    void LoadData(const DailyBonus& rewards);
     void ShowState(const SignInState& state, int day);
     void SetDayNumber(int number);
 
-    void OnCreated() override;
-
 private:
-    void ShowOpen(bool isOpen);
-    void OnDaySign();
-
     /// Rewards beyond the last slot are granted but not shown.
     std::vector<Ref<UIBagGrid>> UIBagGridLists;
-    Ref<Button> FinishBtn;
     Ref<Object> SignImg, OutDataText, highlight;
     Ref<Text> titleText;
-
-    int SignId = 0;
-    int day_ = 0;
-    DailyBonus rewards_;
-    OneTimeClaim claim_;
 };
 
 class ActivityUI final : public Component {
@@ -41,19 +33,27 @@ public:
 
     FIELDS(ActivityUI, ActivityPanelUI, caySignContent, CloseBtn, hintText)
 
-    /// Fetches the rewards and then the record. A failed request leaves the cards as they were.
+    /// Fetches the rewards and the record of the player who enters play.
     void LoadSignData();
+    /// Fetches them again. A failed request leaves the cards as they were.
+    void Update();
 
     void OnCreated() override;
 
 private:
-    /// Fetches the record and shows it. Returns false if the request fails.
-    bool RefreshData(int settingID);
     bool LoadData();
+    /// Fetches the record and shows it. Returns false if the request fails.
+    bool RefreshData();
+    void ShowState();
+    void OnDaySign(int day);
 
     std::vector<Ref<DaySignContent>> caySignContent;
     Ref<Button> CloseBtn;
     Ref<Text> hintText;
+
+    SignInSettings settings_;
+    SignInState state_;
+    OneTimeClaim claim_;
 };
 
 } // namespace game

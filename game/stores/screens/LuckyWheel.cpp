@@ -35,9 +35,13 @@ void LuckyWheelControl::OnCreated() {
 
 void LuckyWheelControl::OnShown() {
     CostNum->text = ToText(WheelSpinPrice().amount);
+    if (awards_.Empty()) GetLuckyWheelData();
+    ShowTurns();
+}
+
+void LuckyWheelControl::ShowTurns() {
     LuckyBtn->interactable = IsEnough(WheelSpinPrice());
     AdsBtn->interactable = true;
-    if (awards_.Empty()) GetLuckyWheelData();
     ControlLuckyWheelConsume();
 }
 

@@ -34,6 +34,8 @@ public:
 
     /// Fetches the awards. After a failure the wheel stays as it was.
     void GetLuckyWheelData();
+    /// Offers the turns that are left today.
+    void ShowTurns();
     bool IsBusy() const { return state_ != State::Idle; }
 
     /// The video of a turn was watched to the end.

@@ -15,7 +15,7 @@ void UIGamblePanel::OnCreated() {
 void UIGamblePanel::OnShown() {
     OfferWindow::OnShown();
     if (!HasCustomer()) return;
-    if (!stock_) RequestData(false);
+    RequestData(false);
     refreshButton->Owner()->SetActive(stock_.has_value());
 }
 
@@ -58,8 +58,8 @@ void UIGamblePanel::PayAndRefresh(Price price) {
     UIManager& ui = UIManager::Inst();
     if (!IsEnough(price)) return ui.ShowDialogOKPanel(true, Localization::TEXT_MONEYISNOTENOUGH());
     ui.ShowDialogYesNoPanel(false);
-    // The price is taken only once the new offers are there.
-    if (!RequestData(true)) return;
+    // The price is taken only once the new offers are there, and not if midnight has made the re-rolls free again.
+    if (!RequestData(true) || stock_->LeftTimes > 0) return;
     DecreaseCost(price);
     SavePurchase();
 }

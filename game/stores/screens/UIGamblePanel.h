@@ -5,8 +5,8 @@
 
 namespace game {
 
-/// The game machine's window, whose equipment shows its attributes only once it is bought. It asks the server until
-/// it has offers, and from then on only for a re-roll.
+/// The game machine's window, whose equipment shows its attributes only once it is bought. It asks the server at every
+/// opening, since each day has new offers and free re-rolls.
 class UIGamblePanel final : public OfferWindow {
 public:
     UIGamblePanel() : OfferWindow(CarryRule::Plain, CurrencyType::CT_HATERCOIN) {}
