@@ -52,6 +52,19 @@ void DescribeSuit(BagItemDataInfo& info, const EquipmentData& item, bool unknown
                                        step.pieces, AttributeText(step.bonus, unknown)));
 }
 
+/// The word by which the talents call the weapon's family.
+std::string_view FamilyOf(const WeaponData& weapon) {
+    switch (weapon.WeaponType) {
+    case AvatarWeaponType::A:
+        return "手套";
+    case AvatarWeaponType::B:
+        return "匕首";
+    case AvatarWeaponType::C:
+        return "太刀";
+    }
+    return "";
+}
+
 } // namespace
 
 BagItemDataInfo BagItemDataInfo::GetBagItemDataInfo(const BagItemData& item, bool unknown) {
@@ -66,10 +79,12 @@ BagItemDataInfo BagItemDataInfo::GetBagItemDataInfo(const BagItemData& item, boo
     info.BasicAttr = AttributeLines(equipment->EquipAttribB, 2, unknown);
     info.WashAttr = AttributeLines(equipment->EquipAttribA, 6, unknown);
     DescribeSuit(info, *equipment, unknown);
-    if (const auto* weapon = dynamic_cast<const WeaponData*>(&item))
-        for (const SkillInfo& skill : weapon->Skills)
-            if (const Skill_Skill* row = Skill_Skill::GetData(skill.ID))
-                info.skills.push_back({skill.element, row->KeyList.value_or(std::vector<int>())});
+    const auto* weapon = dynamic_cast<const WeaponData*>(&item);
+    if (!weapon) return info;
+    info.Tips = Format("类型: {0}\n{1}", FamilyOf(*weapon), info.Tips);
+    for (const SkillInfo& skill : weapon->Skills)
+        if (const Skill_Skill* row = Skill_Skill::GetData(skill.ID))
+            info.skills.push_back({skill.element, row->KeyList.value_or(std::vector<int>())});
     return info;
 }
 
