@@ -84,13 +84,16 @@ bool BlocksDoor(unsigned x, unsigned y) {
     return (isInMiddle(x) && isAtWall(y)) || (isInMiddle(y) && isAtWall(x));
 }
 
-bool IsTooNear(const PlaceholderParam& role, const PlaceholderParam& thing) {
+/// Things in the next room count too: an interact area reaches through the wall.
+bool IsTooNear(const PlaceholderParam& role, const PlaceholderParam& thing, const LevelData& map) {
     // The player has to fit between two things that use the interact button.
-    const unsigned gap = HasInteractArea(thing) ? 2 : 1;
+    const unsigned gap = HasInteractArea(thing) ? 2 + InteractMargin(thing) : 1;
     const auto meets = [&](unsigned at, unsigned thingAt) {
         return at < thingAt + thing.borderLength + gap && thingAt < at + kRoleSize + gap;
     };
-    return role.roomId == thing.roomId && meets(role.x, thing.x) && meets(role.y, thing.y);
+    const RoomParam &room = map.roomParams[role.roomId], &otherRoom = map.roomParams[thing.roomId];
+    return meets(room.cellX * CellWidthInGrid + role.x, otherRoom.cellX * CellWidthInGrid + thing.x) &&
+           meets(room.cellY * CellWidthInGrid + role.y, otherRoom.cellY * CellWidthInGrid + thing.y);
 }
 
 std::vector<Position> FreePlaces(const LevelData& map) {
@@ -99,7 +102,7 @@ std::vector<Position> FreePlaces(const LevelData& map) {
     const auto addIfFree = [&](const RoomParam& room, unsigned cell, unsigned x, unsigned y) {
         const PlaceholderParam role{.roomId = room.id, .x = cell * CellWidthInGrid + x, .y = y};
         if (BlocksDoor(x, y) ||
-            std::ranges::any_of(map.placeholderParams, [&](const auto& thing) { return IsTooNear(role, thing); }))
+            std::ranges::any_of(map.placeholderParams, [&](const auto& thing) { return IsTooNear(role, thing, map); }))
             return;
         constexpr float half = kRoleSize * UnitPerGrid / 2;
         places.push_back({.X = room.cellX * CellWidth + WallThick + role.x * UnitPerGrid + half,

@@ -16,4 +16,10 @@ bool HasInteractArea(const PlaceholderParam& thing) {
            type == EnumType::RadomEventBuilding || IsTombstone(thing);
 }
 
+unsigned InteractMargin(const PlaceholderParam& thing) {
+    const bool isMerchant =
+        thing.type == unsigned(EnumType::NPC) && thing.subType == unsigned(GlobalEnums::NPCType::MysticalMerchant);
+    return isMerchant ? 1 : 0;
+}
+
 } // namespace game

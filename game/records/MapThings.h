@@ -10,5 +10,7 @@ bool IsTombstone(const PlaceholderParam& thing);
 
 /// Returns whether the thing gives the interact button an action, or takes it away when the player leaves.
 bool HasInteractArea(const PlaceholderParam& thing);
+/// Returns how far that area reaches beyond the place that maps draw for the thing. Only the merchant's does.
+unsigned InteractMargin(const PlaceholderParam& thing);
 
 } // namespace game

@@ -39,11 +39,9 @@ Area AreaOf(const PlaceholderParam& thing, const LevelData& map) {
     return {int(room.cellX) * kCell + 1 + int(thing.x), int(room.cellY) * kCell + 1 + int(thing.y), size, size};
 }
 
-/// Where the thing changes the interact button. The merchant's area is larger than the place that maps draw for him.
+/// Where the thing changes the interact button.
 Area InteractAreaOf(const PlaceholderParam& thing, const LevelData& map) {
-    const bool isMerchant =
-        thing.type == unsigned(EnumType::NPC) && thing.subType == unsigned(GlobalEnums::NPCType::MysticalMerchant);
-    return AreaOf(thing, map).Wider(isMerchant ? 1 : 0);
+    return AreaOf(thing, map).Wider(int(InteractMargin(thing)));
 }
 
 /// The opening in the wall, and `depth` of the rooms on both sides.
