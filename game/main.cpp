@@ -16,6 +16,7 @@
 #include "engine/base/FolderLock.h"
 #include "engine/base/Memory.h"
 #include "engine/resources/Resources.h"
+#include "game/designdata/Localization.h"
 #include "game/devtools/tours/TourSteps.h"
 #include "game/net/WWWMgr.h"
 #include "server/Online.h"
@@ -49,9 +50,10 @@ int Refuse(const std::string& problem) {
 
 int Play(const std::string& scene) {
     const FolderLock lock(Files::Folder());
+    game::LocalizationMgr::Load();
+    game::LocalizationMgr::GetSystemLanguage();
     if (lock.IsTaken())
-        return Refuse("The game is already running with the files in " + Files::Folder().string() +
-                      ". Close it first.");
+        return Refuse(Format(game::LocalizationMgr::Get("TEXT_ALREADYRUNNING"), Files::Folder().string()));
     const server::Online online;
     if (!online.Problem().empty()) return Refuse(online.Problem());
     Shell shell({.title = kTitle, .windowClass = "quillfen", .icon = "Texture/Icon"});

@@ -1,6 +1,8 @@
 #include "server/Database.h"
 
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "game/designdata/Localization.h"
 
 #include <SQLiteCpp/Transaction.h>
 #include <sqlite3.h>
@@ -13,6 +15,7 @@ namespace server {
 namespace {
 
 namespace fs = std::filesystem;
+using game::LocalizationMgr;
 
 /// Marks our files in the SQLite header. Without it, a truncated file would pass as a new database.
 constexpr int kApplicationID = 0x5175696c;
@@ -63,22 +66,24 @@ Database::Database(fs::path file, const char* schema) : file_(std::move(file)) {
         if (fs::exists(file_)) {
             Open();
         } else if (hasJournal) {
-            Stop("is missing, but its journal is there");
+            StopForDamage("TEXT_HASONLYJOURNAL");
         } else {
             Create(file_, schema);
             Open();
         }
     } catch (const SQLite::Exception& error) {
-        Stop(IsDamage(error) ? "is damaged" : std::string("can't be opened: ") + error.what());
+        IsDamage(error) ? StopForDamage() : StopUnwritable(error.what());
     } catch (const std::system_error& error) {
-        Stop("can't be created: " + error.code().message());
+        StopUnwritable(error.code().message());
     }
 }
 
 void Database::Open() {
     connection_.emplace(file_.string(), SQLite::OPEN_READWRITE, kBusyMilliseconds);
     if (connection_->execAndGet("PRAGMA application_id").getInt() != kApplicationID || EndsWithinAPage())
-        return Stop("is damaged");
+        return StopForDamage();
+    // SQLite opens a file without write access too, and would fail at the first login.
+    if (sqlite3_db_readonly(connection_->getHandle(), "main") == 1) return StopUnwritable("it is read-only");
     connection_->exec("SELECT count(*) FROM sqlite_schema; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL");
 }
 
@@ -90,10 +95,17 @@ bool Database::EndsWithinAPage() {
     return fs::file_size(file_) % pageSize != 0 && (!fs::exists(journal) || fs::file_size(journal) == 0);
 }
 
-void Database::Stop(const std::string& reason) {
-    problem_ = engine::Format("The server's database {0} {1}. It is left as it is: restore a copy of its whole folder, "
-                              "or move the folder away to start a new one.",
-                              file_.string(), reason);
+void Database::StopForDamage(std::string_view what) {
+    Stop(engine::Format(LocalizationMgr::Get("TEXT_DATABASELOST"), file_.string(), LocalizationMgr::Get(what)));
+}
+
+void Database::StopUnwritable(const std::string& reason) {
+    engine::Log::Warning("{0} can't be used: {1}", file_.string(), reason);
+    Stop(engine::Format(LocalizationMgr::Get("TEXT_CANNOTWRITE"), file_.string()));
+}
+
+void Database::Stop(std::string problem) {
+    problem_ = std::move(problem);
     // Closing would write the journal into the file.
     if (connection_) sqlite3_db_config(connection_->getHandle(), SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
     connection_.reset();
@@ -112,7 +124,7 @@ void Database::Transact(const std::function<bool()>& work) {
         if (work()) transaction.commit();
     } catch (const SQLite::Exception& error) {
         if (!IsDamage(error)) throw;
-        Stop("is damaged");
+        StopForDamage();
         throw std::runtime_error(problem_);
     }
 }

@@ -27,7 +27,7 @@ public:
     /// Creates the file with the schema if it doesn't exist.
     Database(std::filesystem::path file, const char* schema);
 
-    /// Returns why the database has stopped, or an empty text while it works.
+    /// Returns why the database has stopped, and what to do, in the words that players read. Empty while it works.
     std::string Problem() const;
 
     /// Runs one transaction at a time, from any thread. Throws if it can't be committed.
@@ -55,7 +55,10 @@ private:
 
     void Open();
     bool EndsWithinAPage();
-    void Stop(const std::string& reason);
+    void StopForDamage(std::string_view what = "TEXT_ISDAMAGED");
+    /// For a full disk, a lack of rights, and whatever else leaves the file whole.
+    void StopUnwritable(const std::string& reason);
+    void Stop(std::string problem);
 
     std::filesystem::path file_;
     std::optional<SQLite::Database> connection_;

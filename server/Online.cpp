@@ -1,5 +1,7 @@
 #include "server/Online.h"
 
+#include "game/designdata/Localization.h"
+
 namespace server {
 
 Online::Online() {
@@ -12,7 +14,7 @@ Online::Online() {
         settings.Scheme = "http";
         settings.Host = "127.0.0.1";
         settings.Port = ownServer_->Port();
-        if (settings.Port == 0) problem_ = "The game's own server finds no free port on this machine";
+        if (settings.Port == 0) problem_ = LocalizationMgr::Get("TEXT_NOFREEPORT");
     }
     NetSettings::Use(settings);
 }

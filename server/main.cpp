@@ -1,6 +1,7 @@
 #include "engine/base/Text.h"
 #include "engine/resources/Resources.h"
 #include "game/designdata/GlobalGameData.h"
+#include "game/designdata/Localization.h"
 #include "game/net/Cipher.h"
 #include "game/net/NetSettings.h"
 #include "server/GameServer.h"
@@ -52,10 +53,12 @@ int main(int argc, char** argv) {
         std::fputs(kUsage, stderr);
         return 2;
     }
+    const auto package = std::filesystem::canonical("/proc/self/exe").parent_path() / "package";
+    engine::Resources::Open(package);
+    if (!game::LocalizationMgr::Load()) return Fail("The game's package is missing from " + package.string());
     const game::NetSettings settings = game::NetSettings::Read();
     if (!settings.problem.empty()) return Fail(settings.problem);
     game::KeyGenerator::SetKey(settings.CipherKey);
-    engine::Resources::Open(std::filesystem::canonical("/proc/self/exe").parent_path() / "package");
     game::GlobalGameData::Instance().LoadFiles();
     return Serve(argc > 2 ? argv[2] : "127.0.0.1", port);
 }

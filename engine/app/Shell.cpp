@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Device.h"
 #include "engine/base/ReplaceAll.h"
+#include "engine/base/Text.h"
 #include "engine/contacts/Contacts.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/Screen.h"
@@ -210,7 +211,9 @@ void Shell::ReportProblem(const std::string& title, const std::string& problem) 
     std::cerr << problem << std::endl;
     if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) return;
     // SDL's own message box doesn't wrap, so a long line would leave the screen on both sides.
-    const std::string lines = ReplaceAll(problem, ". ", ".\n");
+    const std::string lines = Trim(ReplaceAll(ReplaceAll(problem, ". ", ".\n"), "。", "。\n"));
+    // In other locales it garbles Chinese, or leaves it out.
+    setenv("LC_ALL", "C.UTF-8", 1);
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), lines.c_str(), nullptr);
 }
 

@@ -73,7 +73,8 @@ std::string SystemLanguage() {
 
 } // namespace
 
-bool DeviceInfo::SpeaksTraditionalChinese() const {
+bool Device::SpeaksTraditionalChinese() {
+    const std::string language = pretended ? pretended->language : SystemLanguage();
     return language.starts_with("zh_TW") || language.starts_with("zh_HK") || language.find("Hant") != std::string::npos;
 }
 

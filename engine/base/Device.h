@@ -18,14 +18,14 @@ struct DeviceInfo {
     int windowHeight = 0;
     /// The system's locale, such as "zh_TW".
     std::string language;
-
-    bool SpeaksTraditionalChinese() const;
 };
 
 class Device {
 public:
     /// Returns the device's current details.
     static DeviceInfo Info();
+    /// Needs no device ID, so it creates none.
+    static bool SpeaksTraditionalChinese();
     static void SetWindowSize(int width, int height);
 
     /// For tests: makes Info return these details. Passing nothing restores the real ones.

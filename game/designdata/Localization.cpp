@@ -80,8 +80,7 @@ std::vector<std::string> LocalizationMgr::CellsOf(std::string_view line) {
 }
 
 void LocalizationMgr::GetSystemLanguage() {
-    currentLanguage =
-        Device::Info().SpeaksTraditionalChinese() ? Language::ChineseTraditional : Language::ChineseSimplified;
+    currentLanguage = Device::SpeaksTraditionalChinese() ? Language::ChineseTraditional : Language::ChineseSimplified;
 }
 
 Language LocalizationMgr::CurrentLanguage() {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Crypto.h"
 #include "engine/base/Files.h"
+#include "game/designdata/Localization.h"
 #include "game/net/WWWMgr.h"
 
 #include <algorithm>
@@ -17,17 +18,30 @@ std::string NewKey() {
     return ToBase64(RandomBytes(kKeyLength)).substr(0, kKeyLength);
 }
 
-void ReadOrWriteFile(NetSettings& settings) {
-    if (!Files::Exists(kFile)) {
-        settings.CipherKey = NewKey();
-        if (!Files::Write(kFile, ToJson(settings), Files::OwnerOnly))
-            settings.problem = "The settings can't be written to " + (Files::Folder() / kFile).string();
+std::string PathOfFile() {
+    return (Files::Folder() / kFile).string();
+}
+
+/// Returns nothing if the file can't be read, or is missing and can't be written.
+std::optional<std::string> ReadOrWriteFile() {
+    if (Files::Exists(kFile)) return Files::Read(kFile);
+    NetSettings settings;
+    settings.CipherKey = NewKey();
+    const std::string text = ToJson(settings);
+    return Files::Write(kFile, text, Files::OwnerOnly) ? std::optional(text) : std::nullopt;
+}
+
+void TakeFromFile(NetSettings& settings) {
+    const std::optional<std::string> text = ReadOrWriteFile();
+    if (!text) {
+        settings.problem = Format(LocalizationMgr::Get("TEXT_CANNOTWRITE"), PathOfFile());
         return;
     }
     try {
-        FromJson(Files::Read(kFile).value_or(""), settings);
+        FromJson(*text, settings);
     } catch (const JsonError& error) {
-        settings.problem = (Files::Folder() / kFile).string() + " is broken: " + error.what();
+        settings.problem =
+            Format(LocalizationMgr::Get("TEXT_BADSETTINGS"), PathOfFile(), std::string_view(error.what()));
     }
 }
 
@@ -39,12 +53,10 @@ void TakeFromEnvironment(std::string& value, const char* name) {
 std::string ProblemWith(const NetSettings& settings) {
     const auto isAscii = [](char c) { return c > ' ' && c < 127; };
     if (settings.CipherKey.size() != kKeyLength || !std::ranges::all_of(settings.CipherKey, isAscii))
-        return Format("The cipher key must have {0} characters of ASCII, not {1}. Correct CipherKey in {2} or "
-                      "QUILLFEN_CIPHER_KEY",
-                      kKeyLength, settings.CipherKey.size(), (Files::Folder() / kFile).string());
+        return Format(LocalizationMgr::Get("TEXT_BADCIPHERKEY"), kKeyLength, settings.CipherKey.size(), PathOfFile());
     if (settings.Scheme != "http" && settings.Scheme != "https")
-        return "The scheme of the server must be http or https, not " + settings.Scheme;
-    if (settings.Port < 1 || settings.Port > 65535) return "The port of the server must be from 1 to 65535";
+        return Format(LocalizationMgr::Get("TEXT_BADSCHEME"), settings.Scheme);
+    if (settings.Port < 1 || settings.Port > 65535) return LocalizationMgr::Get("TEXT_BADPORT");
     return "";
 }
 
@@ -58,7 +70,7 @@ std::string FolderOf(const NetSettings& settings) {
 
 NetSettings NetSettings::Read() {
     NetSettings settings;
-    ReadOrWriteFile(settings);
+    TakeFromFile(settings);
     if (!settings.problem.empty()) return settings;
 
     TakeFromEnvironment(settings.Scheme, "QUILLFEN_SCHEME");

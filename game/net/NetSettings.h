@@ -25,7 +25,7 @@ struct NetSettings {
 
     /// The folder of another server's files, with a "/" at its end. Empty for the game's own server.
     std::string serverFolder;
-    /// Why these settings are invalid, or empty if they are valid.
+    /// Why these settings are invalid, in the words that players read. Empty if they are valid.
     std::string problem;
 
     IPPort Server() const { return {Host, Port}; }

@@ -28,7 +28,7 @@ TEST(Device, TheLanguageComesFromTheSystem) {
         {"zh_TW.UTF-8", true}, {"zh_Hant_MO", true}, {"zh_CN.UTF-8", false}, {"de_DE", false}};
     for (const auto& [language, traditional] : cases) {
         setenv("LANG", language, 1);
-        EXPECT_EQ(Device::Info().SpeaksTraditionalChinese(), traditional) << language;
+        EXPECT_EQ(Device::SpeaksTraditionalChinese(), traditional) << language;
     }
 }
 

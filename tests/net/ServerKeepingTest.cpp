@@ -4,9 +4,11 @@
 #include "engine/base/ReplaceAll.h"
 #include "game/net/AccountMessages.h"
 #include "game/net/Cipher.h"
+#include "game/net/NetSettings.h"
 #include "game/net/ServiceMessages.h"
 #include "game/net/StoreMessages.h"
 #include "tests/base/TestFolder.h"
+#include "tests/net/Texts.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -63,7 +65,10 @@ bool ClaimMail(GameLogic& logic, const std::string& device) {
 
 class ServerKeepingTest : public testing::Test {
 protected:
-    ServerKeepingTest() { KeyGenerator::SetKey("0123456789abcdef"); }
+    ServerKeepingTest() {
+        KeyGenerator::SetKey("0123456789abcdef");
+        LoadTexts();
+    }
 
     TestFolder folder;
     const fs::path database = folder.Path() / "Server/Database";
@@ -122,22 +127,35 @@ TEST_F(ServerKeepingTest, AfterKillsAllThatWasConfirmedIsThereOnce) {
     munmap(memory, sizeof(Confirmed));
 }
 
+/// While one exists, this process can write to no file.
+class FullDisk {
+public:
+    FullDisk() {
+        getrlimit(RLIMIT_FSIZE, &room_);
+        const rlimit none{0, room_.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &none);
+    }
+    ~FullDisk() {
+        setrlimit(RLIMIT_FSIZE, &room_);
+        std::signal(SIGXFSZ, handler_);
+    }
+    FullDisk(const FullDisk&) = delete;
+
+private:
+    rlimit room_{};
+    const sighandler_t handler_ = std::signal(SIGXFSZ, SIG_IGN);
+};
+
 TEST_F(ServerKeepingTest, WithAFullDiskNothingIsConfirmedAndNothingChanges) {
     GameLogic logic;
     UploadSaveReqMessage upload(SignIn(logic, "phone"));
     upload.CoinNum = 5;
 
-    rlimit room{};
-    getrlimit(RLIMIT_FSIZE, &room);
-    const rlimit none{0, room.rlim_max};
-    const auto handler = std::signal(SIGXFSZ, SIG_IGN);
-    setrlimit(RLIMIT_FSIZE, &none);
-    const bool confirmedAny = Ask(logic, upload, "phone").ErrorCode == ERR_OK || SignToday(logic, "phone") ||
-                              ClaimMail(logic, "phone") || SignIn(logic, "tablet").ErrorCode == ERR_OK;
-    setrlimit(RLIMIT_FSIZE, &room);
-    std::signal(SIGXFSZ, handler);
-
-    EXPECT_FALSE(confirmedAny);
+    {
+        const FullDisk disk;
+        EXPECT_FALSE(Ask(logic, upload, "phone").ErrorCode == ERR_OK || SignToday(logic, "phone") ||
+                     ClaimMail(logic, "phone") || SignIn(logic, "tablet").ErrorCode == ERR_OK);
+    }
     EXPECT_EQ(SignIn(logic, "phone").CoinNum, 0);
     EXPECT_TRUE(SignToday(logic, "phone"));
     EXPECT_TRUE(ClaimMail(logic, "phone"));
@@ -162,6 +180,22 @@ TEST_F(ServerKeepingTest, ADamagedDatabaseStopsTheServerAndIsLeftAsItIs) {
         }
         EXPECT_TRUE(Files::Read("Server/Database") == damaged) << damaged.size();
     }
+}
+
+TEST_F(ServerKeepingTest, AWholeDatabaseIsNeverToBeMovedAway) {
+    using testing::HasSubstr;
+    const auto isAboutTheDisk = testing::AllOf(HasSubstr("Make room"), testing::Not(HasSubstr("move")));
+    for (const char* what : {"no database yet", "a whole database"}) {
+        {
+            const FullDisk disk;
+            EXPECT_THAT(GameLogic().Problem(), isAboutTheDisk) << what;
+            EXPECT_THAT(NetSettings::Read().problem, isAboutTheDisk) << what;
+        }
+        EXPECT_EQ(GameLogic().Problem(), "");
+    }
+    fs::remove(database);
+    fs::create_directory(database);
+    EXPECT_THAT(GameLogic().Problem(), isAboutTheDisk) << "it can't be opened";
 }
 
 TEST_F(ServerKeepingTest, NoNewDatabaseIsMadeBesideTheJournalOfAnOldOne) {

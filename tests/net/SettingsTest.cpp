@@ -7,6 +7,7 @@
 #include "server/Online.h"
 
 #include "tests/base/TestFolder.h"
+#include "tests/net/Texts.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -41,6 +42,7 @@ TEST(Online, NeedsNoSettings) {
 TEST(Online, TellsOfDamageThatShowsDuringTheGame) {
     WWWMgr::timeoutSeconds = 60;
     const TestFolder folder;
+    LoadTexts();
     {
         const server::Online online;
         WWWMgr::SendRequest(RegisterOrLoginWithDeviceIDReqMessage());
@@ -55,6 +57,7 @@ TEST(Online, TellsOfDamageThatShowsDuringTheGame) {
 
 TEST(NetSettings, SayWhatIsWrongWithThem) {
     const TestFolder folder;
+    LoadTexts();
     const struct {
         const char* text;
         const char* problem;
