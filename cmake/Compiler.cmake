@@ -49,3 +49,12 @@ foreach(header Standard Rules Play EngineTests GameTests)
   add_library(precompiled_${header} OBJECT cmake/precompiled/Empty.cpp)
   target_precompile_headers(precompiled_${header} PRIVATE "<cmake/precompiled/${header}.h>")
 endforeach()
+
+# After an update of system packages, what was built with the old ones is built again. Debian's list of packages changes
+# with each update, and then ninja runs CMake by itself.
+execute_process(COMMAND ${PROJECT_SOURCE_DIR}/tools/remove_outdated ${CMAKE_CXX_COMPILER}
+                        ${CMAKE_CXX_IMPLICIT_INCLUDE_DIRECTORIES}
+                WORKING_DIRECTORY ${CMAKE_BINARY_DIR} COMMAND_ERROR_IS_FATAL ANY)
+if(EXISTS /var/lib/dpkg/status)
+  set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS /var/lib/dpkg/status)
+endif()
