@@ -17,7 +17,8 @@
 //     Down
 //     BeginDrag, once it has moved by 8 units, if somebody there listens to drags; then Drag
 //     Up
-//     Click, if it is still over the same listener and no drag has begun;
+//     Click, if it is still over the same listener and no drag has begun, unless it is the second of a double tap whose
+//     first one has opened or closed something there;
 //     or Drop, sent to what lies under the pointer, if a drag has begun
 //     EndDrag
 //

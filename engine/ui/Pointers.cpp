@@ -1,5 +1,6 @@
 #include "engine/ui/Pointers.h"
 
+#include "engine/base/Clock.h"
 #include "engine/scene/Object.h"
 
 #include <glm/geometric.hpp>
@@ -14,6 +15,10 @@
 namespace engine {
 
 static constexpr float kDragDistance = 8;
+/// Two taps are a double tap within this many seconds and units. It is longer than a frame can be, so that an impatient
+/// tap while a request blocks the frame is one too.
+static constexpr double kDoubleTapTime = Clock::kLongestFrame + 0.02;
+static constexpr float kDoubleTapDistance = 40;
 
 static PointerHandler* HandlerIn(const std::unique_ptr<Component>& component, PointerAction action) {
     if (!component->Enabled()) return nullptr;
@@ -93,6 +98,12 @@ void Pointers::Move(int pointer, glm::vec2 position) {
     Dispatch(press->drag, PointerAction::BeginDrag, Press(*press));
 }
 
+bool Pointers::IsTapTooMany(glm::vec2 position) const {
+    return lastClick_ && Clock::GameTime() - lastClick_->time < kDoubleTapTime &&
+           glm::distance(position, lastClick_->position) < kDoubleTapDistance &&
+           Nearest(hit_(lastClick_->position), {PointerAction::Click}) != lastClick_->target;
+}
+
 void Pointers::Up(int pointer, glm::vec2 position) {
     using Is = PointerAction;
     Move(pointer, position);
@@ -107,7 +118,9 @@ void Pointers::Up(int pointer, glm::vec2 position) {
     if (press.dragging) {
         Dispatch(Nearest(under, {Is::Drop}), Is::Drop, press);
         Dispatch(press.drag, Is::EndDrag, press);
-    } else if (press.click && press.click->ActiveInHierarchy() && Nearest(under, {Is::Click}) == press.click) {
+    } else if (press.click && press.click->ActiveInHierarchy() && Nearest(under, {Is::Click}) == press.click &&
+               !IsTapTooMany(position)) {
+        lastClick_ = {press.click, position, Clock::GameTime()};
         Dispatch(press.click, Is::Click, press);
     }
 }

@@ -54,13 +54,23 @@ private:
         bool dragging = false;
     };
 
+    struct PastClick {
+        Ref<Object> target;
+        glm::vec2 position{0};
+        double time = 0;
+    };
+
     Press* Find(int pointer);
+    /// Returns whether a tap is the second of a double tap whose first one has uncovered or opened something there. It
+    /// was meant for what lay there before, and must not confirm or buy what the player hasn't seen.
+    bool IsTapTooMany(glm::vec2 position) const;
     static void Dispatch(Object* object, PointerAction action, const Press& press);
 
     Hit hit_;
     std::vector<Press> presses_;
     /// A press that began and ended in this frame.
     std::optional<Press> shortPress_;
+    std::optional<PastClick> lastClick_;
     glm::vec2 last_{0};
 };
 

@@ -84,6 +84,32 @@ TEST_F(PointerRules, TheOneThatGotTheDownGetsTheRest) {
     EXPECT_THAT(Log(), IsEmpty()) << "all input is shut off";
 }
 
+TEST_F(PointerRules, ATapTooManyDoesntClickWhatTheOneBeforeItHasUncovered) {
+    for (Object* object : {&list, &key, &bin}) Listen(*object, {PointerAction::Click});
+    const struct {
+        std::function<void()> firstTap;
+        float pause;
+        glm::vec2 secondTap;
+        std::vector<std::string> log;
+    } cases[] = {
+        {[&] { key.SetActive(false); }, 0.1f, {105, 95}, {"key click"}},
+        {[&] { key.SetActive(false); }, 0.5f, {100, 100}, {"key click", "list click"}},
+        {[&] { key.SetActive(false); }, 0.1f, {800, 200}, {"key click", "bin click"}},
+        {[] {}, 0.1f, {100, 100}, {"key click", "key click"}},
+    };
+    for (const auto& c : cases) {
+        key.SetActive(true);
+        world.Frame(0.33f);
+        world.Frame(0.33f);
+        reaction = c.firstTap;
+        Tap({100, 100});
+        world.Frame(c.pause / 2);
+        world.Frame(c.pause / 2);
+        Tap(c.secondTap);
+        EXPECT_EQ(Log(), c.log);
+    }
+}
+
 TEST_F(PointerRules, FingersGoTheirOwnWays) {
     using enum PointerAction;
     Listen(key, {Down, Up, Click});

@@ -20,6 +20,8 @@ void TapCircle(Tour& tour, bool correct) {
     const bool tapsLeft = asksForLeft == correct;
     const bool isBig = IsBig((tapsLeft ? play.left : play.right).type);
     tour.Do(Format("tap Panel_SmallGameUI/{0}/{1}", tapsLeft ? "Left" : "Right", isBig ? "Big" : "Small"));
+    // A quicker answer than a player can give would count as a double tap.
+    tour.Pass(0.3f);
 }
 
 std::string Glow(const Object& hazard) {
