@@ -156,6 +156,8 @@ TEST_F(SignInTest, AGameThatNobodyCanReadLeavesThePlayerAndTheFileWhereTheyAre) 
     reply->Roles = "[{";
     server.Answer(MT_DEVICEID_REGISTER_LOGIN_REQ, *reply);
     Tap(panel, "Button_InstantGame");
+    EXPECT_EQ(TakeTip(), LocalizationMgr::Get("TEXT_SAVEUNREADABLE"));
+    EXPECT_NE(LocalizationMgr::Get("TEXT_SAVEUNREADABLE"), "");
     EXPECT_EQ(status, GS_REGISTERORLOGIN);
     EXPECT_TRUE(Shows(panel));
     EXPECT_EQ(Files::Read("Save_7"), "ENCRnonsense");
@@ -170,6 +172,16 @@ TEST_F(SignInTest, OnlyAnotherDevicesAccountNeedsAValidToken) {
         EXPECT_EQ(TakeTip(), isOwn ? "" : LocalizationMgr::Get("ERR_ACCOUNT_RELOGIN"));
         EXPECT_EQ(status, isOwn ? GS_CREATENAME : GS_REGISTERORLOGIN);
     }
+}
+
+TEST_F(SignInTest, LoggingOutIsOfferedWhileThereIsALogin) {
+    Files::Write("Token", "unreadable");
+    ui.ShowRegisterOrLoginPanel(false);
+    ui.ShowRegisterOrLoginPanel(true);
+    EXPECT_TRUE(Shows(panel, "Button_Logout"));
+    server.Answer(MT_DEVICEID_REGISTER_LOGIN_REQ, Result(kRefused));
+    Tap(panel, "Button_InstantGame");
+    EXPECT_FALSE(Shows(panel, "Button_Logout"));
 }
 
 TEST_F(SignInTest, WhoPlaysAloneGoesOnWithTheirFileInANewDatabase) {

@@ -3,6 +3,8 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "game/core/save/SaveFile.h"
+#include "game/core/screens/Notices.h"
+#include "game/designdata/Localization.h"
 #include "game/net/AccountMessages.h"
 #include "game/net/LoginTokenMgr.h"
 #include "game/net/NetSettings.h"
@@ -16,6 +18,7 @@ static bool TakeServersCopy(const RegisterOrLoginResMessage& account, bool keeps
     auto savedGame = CreateWithRegisterOrLoginResMessage(&account);
     if (!savedGame) {
         Log::Warning("CreateWithRegisterOrLoginResMessage Failed!");
+        ShowTip(LocalizationMgr::Get("TEXT_SAVEUNREADABLE"));
         return false;
     }
     GameProgressData::Install(std::move(savedGame));
@@ -59,8 +62,10 @@ SignedInTo SettleSavedGame(const RegisterOrLoginResMessage& account) {
 
 static bool MoveSavedGame(const RegisterOrLoginResMessage& account) {
     GameProgressData::Instance()->UserID = account.UserID;
-    return SetSaveFileAside(account.UserID) && SaveToUserSaveFile(account.UserID) &&
-           LoginTokenMgr::WriteTokenToFile({account.UserID, account.Token});
+    if (!SetSaveFileAside(account.UserID) || !SaveToUserSaveFile(account.UserID)) return false;
+    // If the naming fails, the next login finds the file by this ID.
+    LoginTokenMgr::WriteTokenToFile({account.UserID, account.Token});
+    return true;
 }
 
 bool InheritSavedGame(int formerUserID, RegisterOrLoginResMessage& account) {

@@ -104,6 +104,7 @@ void UIRegisterOrLoginPanel::ShowInputPanel(bool isShow, bool isRegister) {
 void UIRegisterOrLoginPanel::OnInstantGameButtonClick() {
     if (const auto known = LoginTokenMgr::ReadTokenFromFile()) return LoginWithToken(*known);
     LoginTokenMgr::DeleteTokenFile();
+    ShowLogoutButton(false);
     SignIn(RegisterOrLoginWithDeviceIDReqMessage());
 }
 
@@ -200,6 +201,7 @@ static void LeaveFor(SignedInTo next) {
 void UIRegisterOrLoginPanel::EnterWith(std::shared_ptr<RegisterOrLoginResMessage> account) {
     LoginTokenMgr::WriteTokenToFile(
         {account->UserID, account->Token, Trim(accountInputField->GetText()), account->SocialPlatform});
+    ShowLogoutButton(LoginTokenMgr::TokenFileExists());
     GlobalVariables::Instance().userData = account;
     LeaveFor(SettleSavedGame(*account));
 }
