@@ -4,6 +4,7 @@
 #include "engine/app/Components.h"
 #include "engine/compiler/Content.h"
 #include "game/compiler/GuideRules.h"
+#include "game/compiler/PictureRules.h"
 #include "game/compiler/StoryRules.h"
 #include "game/compiler/TableCompiler.h"
 #include "game/compiler/TemplateWords.h"
@@ -30,9 +31,7 @@ static bool CheckReferences(const fs::path& content, const fs::path& package) {
     engine::Problems problems;
     game::CheckGuideTargets(read("Tutorial_BattleGuide"), package, problems);
     game::CheckHolograms(read("Dialog_HoloGraphicDialog"), package, problems);
-    game::CheckSpritePaths(read("Dialog_Image"), "Path", package, problems);
-    for (const char* column : {"DialogPath", "MessagePath"})
-        game::CheckSpritePaths(read("Portrait_Portrait"), column, package, problems);
+    game::CheckPictures(game::ReadSheets(tables, problems), content, package, problems);
     game::CheckTourPaths(content / "tours", package, problems);
     for (const std::string& problem : problems.All()) std::cerr << problem << '\n';
     return problems.All().empty();

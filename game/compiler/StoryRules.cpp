@@ -13,16 +13,6 @@ using engine::Format;
 
 namespace game {
 
-void CheckSpritePaths(const TextTable& table, std::string_view columnName, const fs::path& package,
-                      engine::Problems& problems) {
-    const int column = table.ColumnAt(columnName);
-    for (const TextTable::Line& line : table.lines) {
-        const std::string path(table.Cell(line, column));
-        if (path != "None" && !fs::exists(package / (path + ".sprite")))
-            problems.Add(table.Place(line, column) + Format("there is no sprite \"{0}\"", path));
-    }
-}
-
 static void CheckHologram(const std::string& name, const nlohmann::json& fields, const TextTable& conversations,
                           engine::Problems& problems) {
     const std::string ID = std::to_string(fields.value("holographicDialogID", 0));

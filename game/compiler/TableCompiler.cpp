@@ -27,6 +27,17 @@ constexpr KnownSheet kSheets[] = {
 
 } // namespace
 
+SourceSheets ReadSheets(const std::filesystem::path& tables, engine::Problems& problems) {
+    const Growth growth = Growth::Read(tables);
+    SourceSheets sheets;
+    for (const KnownSheet& known : kSheets)
+        problems.Guard([&] {
+            TextTable table = ReadTextTable(tables / Format("{0}.tsv", known.name));
+            sheets.emplace(known.name, CompileSheet(known.name, known.type, std::move(table), growth, problems));
+        });
+    return sheets;
+}
+
 std::string CompileTables(const std::filesystem::path& tables, const std::filesystem::path& texts,
                           engine::Problems& problems) {
     std::string file;
@@ -34,13 +45,7 @@ std::string CompileTables(const std::filesystem::path& tables, const std::filesy
         const std::string allTexts = engine::ReadWhole(texts);
         CheckTexts(texts.string(), allTexts, problems);
         LocalizationMgr::Read(allTexts);
-        const Growth growth = Growth::Read(tables);
-        SourceSheets sheets;
-        for (const KnownSheet& known : kSheets)
-            problems.Guard([&] {
-                TextTable table = ReadTextTable(tables / Format("{0}.tsv", known.name));
-                sheets.emplace(known.name, CompileSheet(known.name, known.type, std::move(table), growth, problems));
-            });
+        const SourceSheets sheets = ReadSheets(tables, problems);
         if (!problems.All().empty()) return;
         file = WriteTableFile(sheets, problems);
         CheckRules(sheets, problems);

@@ -2,6 +2,7 @@
 
 #include "engine/compiler/Package.h"
 #include "engine/compiler/Problems.h"
+#include "game/compiler/Sheet.h"
 
 #include <filesystem>
 #include <string>
@@ -10,6 +11,9 @@
 // the 73 sheets, and Growth.tsv. content/tables/README.md describes their format.
 
 namespace game {
+
+/// Returns all sheets with the defaults of their empty cells, after reporting what can't be read.
+SourceSheets ReadSheets(const std::filesystem::path& tables, engine::Problems& problems);
 
 /// Returns the bytes of the table file, or none after reporting mistakes with file, line and column. `texts` is
 /// Localization.csv, against which the text keys in the tables are checked.

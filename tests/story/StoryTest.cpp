@@ -65,12 +65,7 @@ TEST_F(Story, ANoticeRunsByItselfAndATapHurriesIt) {
     Play("next 3\nexpect text Panel_StoryMessage has three\nnext 2\nexpect shown Panel_Joystick");
 }
 
-TEST_F(Story, TheBuildRefusesMissingPicturesAndSpeakersWithoutAFigure) {
-    Problems pictures;
-    CheckSpritePaths(ParseTextTable("P.tsv", "ID\tPath\n1\tNone\n2\tSprites/Story/Morning\n3\tSprites/Story/Noon\n"),
-                     "Path", Resources::Package(), pictures);
-    EXPECT_THAT(pictures.All(), testing::ElementsAre(testing::StartsWith("P.tsv:4")));
-
+TEST_F(Story, TheBuildRefusesSpeakersWithoutAFigure) {
     // The first hologram has two figures.
     Problems holograms;
     CheckHolograms(ParseTextTable("H.tsv", "ID\tDialog\n1\t0|a$2|b\n2\t0|a\n"), Resources::Package(), holograms);
