@@ -23,11 +23,12 @@ protected:
     static constexpr const char* kRevive = R"(pass 0.4
         tap Panel_DialogRevive/ButtonRevive
         tap Panel_DialogYesNo/ButtonYes)";
-    static constexpr const char* kGiveUp = R"(pass 0.4
+    static inline const std::string kBecomeHater = R"(pass 0.4
         tap Panel_DialogRevive/ButtonHater
         pass 0.3
         tap Panel_DeadMessageAndFee/ButtonOK
-        pass 1.3
+        pass 1.3)";
+    static inline const std::string kGiveUp = kBecomeHater + R"(
         tap Panel_DialogHater/ButtonOK
         expect status = GS_ROLEMANAGEMENT
         pass 0.3)";
@@ -148,6 +149,15 @@ TEST_F(DeathTest, AnItemThatWaitsForRoomIsAskedAboutAgainOrStored) {
         if (c.isVictory) Play("expect stored 57001 = 1");
         Restart();
     }
+}
+
+TEST_F(DeathTest, ARoleThatWasGivenUpIsNotHurtAnyMore) {
+    Play("save packed; floor 1; tutorial TF_OPEN_HUNGRY; set Roles/0/hunger 0; hp 5\nnomonsters");
+    AskHowToGoOn(); // A deadly event leaves the HP as they are.
+    Play(kBecomeHater + "\npass 30");
+    Die();
+    Play("expect hp = 5\nexpect gone Panel_DialogRevive\ntap Panel_DialogHater/ButtonOK\n"
+         "expect status = GS_ROLEMANAGEMENT");
 }
 
 TEST_F(DeathTest, ARoleThatWasSavedDeadStaysDead) {

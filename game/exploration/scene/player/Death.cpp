@@ -69,9 +69,11 @@ void AskHowToGoOn() {
 }
 
 void Utils::HurtPlayer(float value, bool changeColor, float shineDuration) {
+    GameProgressData& savedGame = *GameProgressData::Instance();
+    const RoleData* role = savedGame.CurrentRole();
+    if (!role || !role->isAlive) return;
     BattleManager& manager = BattleManager::Instance();
-    const int roleIdx = GameProgressData::Instance()->CurrentRoleIdx;
-    const bool died = HurtPlayer(manager.playerInfo, value, GetDeltaHP(roleIdx));
+    const bool died = HurtPlayer(manager.playerInfo, value, GetDeltaHP(savedGame.CurrentRoleIdx));
     UIManager::Inst().playerBattleStatusPanel->UpdateHP();
     if (died) AskHowToGoOn();
     PlayerControl& player = *manager.player;

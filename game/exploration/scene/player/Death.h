@@ -8,7 +8,8 @@
 namespace game {
 
 inline namespace Utils {
-/// Takes HP, by hunger or a trap, and shows how many. The figure can turn red for some seconds.
+/// Takes HP, by hunger or a trap, and shows how many. The figure can turn red for some seconds. Does nothing to a role
+/// that has been given up.
 void HurtPlayer(float value, bool changeColor, float shineDuration);
 } // namespace Utils
 
