@@ -70,6 +70,13 @@ TEST_F(BattleSceneTest, GoesOnAfterTheFocusWasLostAndIsSavedAsRunningOnlyUntilIt
     EXPECT_EQ(Saved().MonsterDatas.size(), 4u);
 }
 
+TEST_F(BattleSceneTest, ASaveThatFailsAtADeathIsTold) {
+    Play("save hall; floor 1\nhp 1\nfight 30001\nstrike punch");
+    // A folder in the place of the temporary file makes the save fail, even for root.
+    std::filesystem::create_directory(folder.Path() / Format("Save_{0}.new", Saved().UserID));
+    Play("wait Panel_DialogRevive\nexpect text Panel_Tip = " + LocalizationMgr::Get("TEXT_SAVEFAILED"));
+}
+
 TEST_F(BattleSceneTest, ClosingTheGameBeforeTheSettlementIsConfirmedKeepsTheRewards) {
     Play("save hall; coins 0; floor 1\nfight 30001\nopponenthp 1\nfightuntil shown Panel_BattleSettlement");
     Restart();

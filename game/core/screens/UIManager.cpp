@@ -155,6 +155,7 @@ void UIManager::HideAllUIPanels() {
     ShowPlayerBattleStatusPanel(false);
     ShowExpPanel(false);
     HideWindows();
+    ShowTipPanel(false);
     quickTaskPanelUI->HideQuickTaskPanel();
     ShowBarrageTextPanelUI(false);
 }
@@ -165,6 +166,7 @@ void UIManager::Show() {
     ShowExpPanel(true);
     ShowPlayerBattleStatusPanel(true);
     HideWindows();
+    ShowTipPanel(false);
     talent2Panel->Init();
     quickTaskPanelUI->ShowQuickTaskPanel();
     ShowBarrageTextPanelUI(PlayerSet::GetBarragePanel());
@@ -185,7 +187,6 @@ void UIManager::HideWindows() {
     ShowStoryDialogPanel(false);
     ShowPositionInfoPanel(false);
     ShowChipSelectPanel(false);
-    ShowTipPanel(false);
     ShowChipInBagPanel(false);
     ShowRegisterOrLoginPanel(false);
     ShowLoadingPanel(false);

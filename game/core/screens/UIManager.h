@@ -72,8 +72,9 @@ public:
     /// Hides the exploration screen and every window that has a show operation, except the activity window.
 
     void HideAllUIPanels();
-    /// Closes every window that can be open on a floor, and hides a running story. An open settlement's rewards are
-    /// credited. An item that waits for room goes on waiting, until AskAboutWaitingItem.
+    /// Closes every window of the game that can be open on a floor, and hides a running story. An open settlement's
+    /// rewards are credited. An item that waits for room goes on waiting, until AskAboutWaitingItem. A tip stays for
+    /// its time, and so do the screens of the purchase and ad services, which close with their answer.
     void CloseWindows();
     /// Shows the exploration screen and hides the same windows. Then opens the revive dialog if the player's HP is 0.
     void Show();
