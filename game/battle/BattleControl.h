@@ -96,7 +96,7 @@ public:
     void StayDead();
     /// Returns the coins that SendRequestAfterPlayerDie would take now.
     int UnpaidLoss() const;
-    /// Pays for a lost hater fight, once, and reports it. Later calls only repeat a report that failed.
+    /// Reports a lost hater fight, and pays for it once the server knows. Later calls only repeat what has failed.
     void SendRequestAfterPlayerDie();
     /// Ends the battle after the dead role was published.
     void SwitchToExplore();
@@ -340,9 +340,8 @@ private:
     /// The prison breaker is raising its guard in answer to a hit that has already been dealt.
     bool changingStance_ = false;
 
-    /// The report of a lost hater fight, and whether it still has to reach the server.
-    std::unique_ptr<MessageWithType> deathReport_;
-    bool deathReportPending_ = false;
+    /// The loss of a hater fight has been reported and paid for.
+    bool isLossPaid_ = false;
 };
 
 } // namespace game

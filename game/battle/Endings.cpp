@@ -174,29 +174,26 @@ void BattleControl::StayDead() {
 }
 
 int BattleControl::UnpaidLoss() const {
-    return isFighting && IsReported(Hater()) && !deathReport_ ? Tenth(GameProgressData::Instance()->CoinNum) : 0;
+    return isFighting && IsReported(Hater()) && !isLossPaid_ ? Tenth(GameProgressData::Instance()->CoinNum) : 0;
 }
 
+/// Without the server the role can't be given up, so it may still revive and win.
 void BattleControl::SendRequestAfterPlayerDie() {
     const HaterBattleControl* hater = Hater();
-    if (!isFighting || !IsReported(hater)) return;
-    if (!deathReport_) {
-        GameProgressData& savedGame = *GameProgressData::Instance();
-        const int lost = UnpaidLoss();
-        const Stakes stakes(*hater, *playerBattle);
-        const int taskID = hater->haterTaskInfo.ID;
-        if (hater->haterType == HaterType::HT_REWARDSELF) {
-            deathReport_ = std::make_unique<MessageWithType>(
-                DeathReport<PutbackRewardHaterTaskAfterFailReqMessage>(taskID, lost, stakes));
-        } else {
-            auto request = DeathReport<FinishHaterTaskAfterFailReqMessage>(taskID, lost, stakes);
-            request.UserID = savedGame.UserID;
-            deathReport_ = std::make_unique<MessageWithType>(request);
-        }
-        savedGame.CoinNum -= lost;
-        deathReportPending_ = true;
+    if (!isFighting || !IsReported(hater) || isLossPaid_) return;
+    GameProgressData& savedGame = *GameProgressData::Instance();
+    const int lost = UnpaidLoss();
+    const Stakes stakes(*hater, *playerBattle);
+    const int taskID = hater->haterTaskInfo.ID;
+    if (hater->haterType == HaterType::HT_REWARDSELF) {
+        isLossPaid_ =
+            reports_.SendRequest(DeathReport<PutbackRewardHaterTaskAfterFailReqMessage>(taskID, lost, stakes));
+    } else {
+        auto report = DeathReport<FinishHaterTaskAfterFailReqMessage>(taskID, lost, stakes);
+        report.UserID = savedGame.UserID;
+        isLossPaid_ = reports_.SendRequest(report);
     }
-    if (deathReportPending_) deathReportPending_ = !reports_.SendRequest(*deathReport_);
+    if (isLossPaid_) savedGame.CoinNum -= lost;
 }
 
 void BattleControl::SwitchToExplore() {

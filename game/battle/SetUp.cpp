@@ -246,7 +246,7 @@ void BattleControl::StartFighting() {
     TotalRoundCount = 0;
     KeysCanPress = true;
     IsMonsterSpeekSlogn = false;
-    deathReport_.reset();
+    isLossPaid_ = false;
     isFighting = true;
 }
 

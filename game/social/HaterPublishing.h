@@ -5,7 +5,7 @@
 // Leaves the current role behind as a hater: what that costs, and the snapshot that the server keeps.
 //
 // The player pays in this order:
-//   1. a tenth of the coins for a lost fight against a hater (BattleControl takes it, once, and never gives it back),
+//   1. a tenth of the coins for a lost fight against a hater (BattleControl takes it once the server knows),
 //   2. the bounty, from the purse first and then from the storage,
 //   3. a fifth of the coins that are left, which the hater carries.
 // With 100 coins and a bounty of 10, the hater carries 18 and the player keeps 72. The last two are only taken when

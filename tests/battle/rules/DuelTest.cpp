@@ -515,8 +515,8 @@ TEST_F(DuelTest, AHatersSkillLaysItsElementAndALostFightIsPaidOnce) {
     for (bool serverIsUp : {false, true, true}) {
         arena.serverIsUp = serverIsUp;
         battle.SendRequestAfterPlayerDie();
+        EXPECT_EQ(savedGame.CoinNum, serverIsUp ? 86 : 95);
     }
-    EXPECT_EQ(savedGame.CoinNum, 86);
     ASSERT_EQ(arena.requests.size(), 2u);
     const auto* report = arena.requests[1].As<PutbackRewardHaterTaskAfterFailReqMessage>();
     ASSERT_TRUE(report);
