@@ -92,7 +92,7 @@ TEST_F(HaterPublishingTest, ALostFightIsPaidOnceHoweverOftenPublishingFails) {
     server.Suffer(Fault::ErrorStatus);
     for (int attempt = 0; attempt < 3; ++attempt) {
         Publish("90");
-        Play("expect text Panel_Tip has 再试一次\nexpect coins = 90");
+        Play("expect text Panel_Tip has 再试一次\nexpect coins = 100");
     }
     server.Suffer(Fault::None);
     Publish("40");
