@@ -141,6 +141,22 @@ static void SetIcon(SDL_Window* window, const std::string& path) {
     if (const Surface surface = SurfaceOf(*icon, {0, 0}, icon->Size())) SDL_SetWindowIcon(window, surface.get());
 }
 
+/// Places the window in the middle of what the desktop leaves free. Where it has no room there with its title bar, it
+/// becomes smaller in the same proportions, so that the game needs no bars.
+static void FitIntoDesktop(SDL_Window* window, glm::ivec2 size) {
+    SDL_Rect room;
+    if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) != 0) return;
+    int top = 0, left = 0, bottom = 0, right = 0;
+    // The desktop tells the borders in an event.
+    SDL_PumpEvents();
+    SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+    room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
+    const int height = std::min({size.y, room.h, room.w * size.y / size.x});
+    const int width = height * size.x / size.y;
+    SDL_SetWindowSize(window, width, height);
+    SDL_SetWindowPosition(window, room.x + (room.w - width) / 2, room.y + (room.h - height) / 2);
+}
+
 std::unique_ptr<Display> Display::Open(const Settings& settings, std::string& problem) {
     const DriversLeak ignored;
     ChooseVideoOptions(settings);
@@ -164,6 +180,7 @@ std::unique_ptr<Display> Display::Open(const Settings& settings, std::string& pr
         return nullptr;
     }
     SetIcon(parts->window, settings.icon);
+    if (!settings.offscreen) FitIntoDesktop(parts->window, settings.size);
 
     parts->shaders = std::make_unique<Shaders>();
     if (!parts->shaders->Problem().empty()) {
