@@ -73,8 +73,9 @@ bool BattleControl::LosesNextRound() const {
 std::string BattleControl::NextBehaviour() const {
     if (LosesNextRound()) return "无法行动";
     if (IsDefense) return "防守";
-    // The mathematician strikes only after a wrong answer.
-    if (IsAfterPlayerAttack && !MonsterEnv().IsStriking()) return "出题";
+    // The mathematician asks after the player's next attack, unless that ends its skill. It strikes only after a wrong
+    // answer.
+    if (IsUseSkill && UseSkillCount < mathematician.DurationTime && !MonsterEnv().IsStriking()) return "出题";
     switch (PlannedAction()) {
     case TurnType::TT_MONSTER_PROP:
         return "技能";

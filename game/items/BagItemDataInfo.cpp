@@ -81,7 +81,7 @@ BagItemDataInfo BagItemDataInfo::GetBagItemDataInfo(const BagItemData& item, boo
     DescribeSuit(info, *equipment, unknown);
     const auto* weapon = dynamic_cast<const WeaponData*>(&item);
     if (!weapon) return info;
-    info.Tips = Format("类型: {0}\n{1}", FamilyOf(*weapon), info.Tips);
+    info.Tips = Format("类型:{0}\n{1}", FamilyOf(*weapon), info.Tips);
     for (const SkillInfo& skill : weapon->Skills)
         if (const Skill_Skill* row = Skill_Skill::GetData(skill.ID))
             info.skills.push_back({skill.element, row->KeyList.value_or(std::vector<int>())});

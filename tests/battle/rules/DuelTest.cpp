@@ -429,6 +429,8 @@ TEST_F(DuelTest, ARightGuessCostsTheMathematicianItsAttack) {
     row.SpecialSkill = {{Mathematician}};
     Start();
     const auto guess = [&](BattleCallback& answer) {
+        ToPlayerRound();
+        EXPECT_EQ(battle.NextBehaviour(), "出题");
         Strike({kPunch});
         EXPECT_EQ(battle.NextBehaviour(), "出题");
         Until([&] { return bool(answer); });
@@ -444,6 +446,8 @@ TEST_F(DuelTest, ARightGuessCostsTheMathematicianItsAttack) {
     EXPECT_EQ(Trace(), "P | O 10 7 | 947 : 788");
     guess(arena.guessWrong);
     EXPECT_EQ(Trace(), "P | O 4 9 200 12 10 7 | 894 : 682");
+    ToPlayerRound();
+    EXPECT_EQ(battle.NextBehaviour(), "攻击") << "it has no question left";
     Strike({kPunch});
     EXPECT_TRUE(battle.IsCool);
 }
