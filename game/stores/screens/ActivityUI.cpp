@@ -57,7 +57,7 @@ void ActivityUI::LoadSignData() {
 
 void ActivityUI::Update() {
     for (std::size_t day = 0; day < caySignContent.size(); ++day) caySignContent[day]->SetDayNumber(int(day) + 1);
-    hintText->text = LocalizationMgr::Get(LoadData() ? "SIGN_HINT" : "SIGN_UNAVAILABLE");
+    if (!LoadData()) hintText->text = LocalizationMgr::Get("SIGN_UNAVAILABLE");
 }
 
 bool ActivityUI::LoadData() {
@@ -83,6 +83,7 @@ bool ActivityUI::RefreshData() {
 }
 
 void ActivityUI::ShowState() {
+    hintText->text = LocalizationMgr::Get("SIGN_HINT");
     for (std::size_t day = 0; day < caySignContent.size(); ++day) caySignContent[day]->ShowState(state_, int(day));
 }
 
