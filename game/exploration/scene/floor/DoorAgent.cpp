@@ -2,13 +2,13 @@
 
 #include "engine/motion/ClipPlayer.h"
 #include "engine/scene/Object.h"
-#include "game/core/scene/GlobalVariables.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/PlayerControl.h"
 #include "game/exploration/scene/objects/RoomObject.h"
 #include "game/exploration/screens/JigsawPanelUI.h"
+#include "game/exploration/screens/UIJoystickPanel.h"
 #include "game/items/Inventory.h"
 
 #include <algorithm>
@@ -125,12 +125,12 @@ void DoorAgent::OnPlayerApproaches() {
     if (param.type == unsigned(DoorType::Puzzle)) OfferJigsaw();
 }
 
-/// The player can win the key in a fight in front of the door, which opens when he is back to see it. The floor that
-/// stays behind the role screen must not use up another role's key.
+/// The player can win the key in a fight in front of the door, which opens when he is back and no window covers it. The
+/// floor behind the role screen must not use up another role's key either.
 void DoorAgent::OnPlayerStays() {
     secondsFree_ = 0;
     const bool isFighting = BattleManager::Instance().player->status == CharacterStatus::Battle;
-    if (!isFighting && GlobalVariables::Instance().InPlay()) OpenIfAllowed();
+    if (!isFighting && !UIManager::Inst().josystickPanel->IsBehindWindow()) OpenIfAllowed();
 }
 
 void DoorAgent::OpenIfAllowed() {
