@@ -2,7 +2,6 @@
 
 #include "engine/scene/Object.h"
 #include "game/characters/AvatarResources.h"
-#include "game/characters/NewRoles.h"
 #include "game/characters/screens/Preview.h"
 #include "game/characters/screens/UIRegister.h"
 #include "game/core/save/SaveFile.h"
@@ -83,10 +82,7 @@ void UIRoleCreationAvatarPanel::UpdateAvatar() {
 }
 
 void UIRoleCreationAvatarPanel::OnOKButtonClick() {
-    // After a restart the role can enter play without passing the role screen.
-    GameProgressData& savedGame = *GameProgressData::Instance();
-    MakeUpForTutorial(savedGame, CurrentRoleIndex);
-    SaveToUserSaveFile(savedGame.UserID);
+    SaveToUserSaveFile(GameProgressData::Instance()->UserID);
     UIRegister& screens = *UIManager::Inst().RegisterUI;
     screens.ShowRoleCreationAvatarPanel(CurrentRoleIndex, false);
     screens.ShowRoleManagementPanel(true, RoleManagementStatus::RMS_BACK);
