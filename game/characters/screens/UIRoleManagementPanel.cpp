@@ -233,7 +233,6 @@ void UIRoleManagementPanel::EnterGame() {
     UIManager& ui = UIManager::Inst();
     GlobalVariables& variables = GlobalVariables::Instance();
     ui.josystickPanel->ResetBuffStatus();
-    EnablePreviewCamera(false);
     SavedGame().CurrentRoleIdx = CurrentChooseRoleIdx;
     MakeUpForTutorial(SavedGame(), CurrentChooseRoleIdx);
     auto account = ToRegisterOrLoginResMessage(SavedGame());
@@ -247,6 +246,7 @@ void UIRoleManagementPanel::EnterGame() {
     request.CurrentRoleIdx = account->CurrentRoleIdx;
     if (const auto reply = AskServer(request); !reply) return reply.ShowFailure();
 
+    EnablePreviewCamera(false);
     ui.RegisterUI->ShowRoleManagementPanel(false, RoleManagementStatus::RMS_STARTGAME);
     ui.ShowLoadingPanel(true);
     if (Status != RoleManagementStatus::RMS_STARTGAME) variables.shoulLoadSave = false;
