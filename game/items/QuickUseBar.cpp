@@ -47,6 +47,13 @@ void QuickUseBar::ForgetMissingItems() {
             entry.reset();
 }
 
+void QuickUseBar::FillFreeSlots() {
+    const std::vector<ItemPointer> others = OtherItems();
+    auto next = others.begin();
+    for (int slot = 0; slot < PROP_BAR_NUM && next != others.end(); ++slot)
+        if (!savedGame_.PropBarDatas[slot]) Put(slot, **next++);
+}
+
 void QuickUseBar::Put(int slot, const BagItemData& item) {
     savedGame_.PropBarDatas[slot] = PropBarData{int(item.enumType), item.enumSubType, item.ID};
 }

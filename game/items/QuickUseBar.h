@@ -21,6 +21,8 @@ public:
 
     /// Empties the slots whose medicine or mushroom has left the bag.
     void ForgetMissingItems();
+    /// Puts the kinds in the bag that are not on the bar on its free slots, as far as there are any.
+    void FillFreeSlots();
     /// Replaces what the slot held.
     void Put(int slot, const BagItemData& item);
     void TakeOff(int slot);

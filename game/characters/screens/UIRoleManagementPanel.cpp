@@ -13,6 +13,7 @@
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/exploration/screens/UIJoystickPanel.h"
+#include "game/items/QuickUseBar.h"
 #include "game/items/Talents.h"
 #include "game/net/AccountMessages.h"
 #include "game/net/HaterMessages.h"
@@ -229,11 +230,20 @@ void UIRoleManagementPanel::RedeemRole(Price price) {
 
 // Entering the game
 
+/// All roles share the quick-use bar, so it is filled anew with what this one carries.
+static void ChangeTo(int roleIdx) {
+    if (std::exchange(SavedGame().CurrentRoleIdx, roleIdx) == roleIdx) return;
+    SavedGame().UpdateItemCountDict();
+    QuickUseBar quickUse;
+    quickUse.ForgetMissingItems();
+    quickUse.FillFreeSlots();
+}
+
 void UIRoleManagementPanel::EnterGame() {
     UIManager& ui = UIManager::Inst();
     GlobalVariables& variables = GlobalVariables::Instance();
     ui.josystickPanel->ResetBuffStatus();
-    SavedGame().CurrentRoleIdx = CurrentChooseRoleIdx;
+    ChangeTo(CurrentChooseRoleIdx);
     MakeUpForTutorial(SavedGame(), CurrentChooseRoleIdx);
     auto account = ToRegisterOrLoginResMessage(SavedGame());
     if (!account) return Log::Warning("Failed to convert from GameProgressData to RegisterOrLoginResMessage");
