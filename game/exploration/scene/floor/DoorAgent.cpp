@@ -129,8 +129,8 @@ void DoorAgent::OnPlayerApproaches() {
 /// floor behind the role screen must not use up another role's key either.
 void DoorAgent::OnPlayerStays() {
     secondsFree_ = 0;
-    const bool isFighting = BattleManager::Instance().player->status == CharacterStatus::Battle;
-    if (!isFighting && !UIManager::Inst().josystickPanel->IsBehindWindow()) OpenIfAllowed();
+    if (status == Open || BattleManager::Instance().player->status == CharacterStatus::Battle) return;
+    if (!UIManager::Inst().josystickPanel->IsBehindWindow()) OpenIfAllowed();
 }
 
 void DoorAgent::OpenIfAllowed() {
