@@ -72,8 +72,10 @@ TEST_F(HaterPublishingTest, ChargesAreTakenOnceTheServerHasAccepted) {
 }
 
 TEST_F(HaterPublishingTest, AFeeIsRefusedIfItIsTooLowOrMoreThanALostFightLeaves) {
+    DeveloperMode::Set(true);
     Play("save hall; floor 1; coins 100; set StorageItems/coin_num 50");
     LoseToAHaterAndOfferABounty();
+    Play("tap ButtonTest\nexpect text Panel_DialogOK has 少于10\npass 0.3\ntap Panel_DialogOK/ButtonOK");
     const std::pair<std::string, std::string> cases[] = {
         {"9", "少于10"}, {"-5", "少于10"}, {"十", "少于10"}, {"99999999999", "少于10"}, {"141", "金币不够"}};
     for (const auto& [fee, reason] : cases) {

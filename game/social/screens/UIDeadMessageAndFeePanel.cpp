@@ -120,10 +120,8 @@ void UIDeadMessageAndFeePanel::GenerateHater(bool isFake) {
     if (const std::string objection = FindObjection(publication); !objection.empty())
         return UI().ShowTipPanel(true, objection);
     ShowLastWords(publication);
-    if (const FeeProblem problem = CheckFee(publication, Battle().UnpaidLoss()); problem != FeeProblem::None) {
-        if (!isFake) RefuseFee(problem);
-        return;
-    }
+    if (const FeeProblem problem = CheckFee(publication, Battle().UnpaidLoss()); problem != FeeProblem::None)
+        return RefuseFee(problem);
 
     if (!isFake) Battle().SendRequestAfterPlayerDie();
     GlobalInstance::Instance()->SaveStatus();
