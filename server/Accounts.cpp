@@ -96,11 +96,11 @@ MessageWithType SignInByPassword(Requests& requests, Store& store, const LoginWi
 /// sign-in replaces the device's earlier one.
 MessageWithType SignInByToken(Store& store, const LoginWithTokenReqMessage& request) {
     if (request.DeviceID.empty()) return Result(ERR_ACCOUNT_RELOGIN);
-    // The token is from an earlier database, so there is no other account that it could mean.
-    if (!store.HasAccounts()) return SignInByDevice(store, request);
+    // The account was in an earlier database. Its player begins in this one as on a new device.
+    const auto account = store.FindAccount(request.UserID);
+    if (!account) return SignInByDevice(store, request);
     const std::string& token = TextOf(request.Token);
-    if (store.HasToken(request.UserID, Digest(token)))
-        return SignIn(store, store.FindAccount(request.UserID).value(), request, token);
+    if (store.HasToken(account->UserID, Digest(token))) return SignIn(store, *account, request, token);
     const auto own = store.FindByOwnDevice(Digest(request.DeviceID));
     if (!own || own->UserID != request.UserID) return Result(ERR_ACCOUNT_RELOGIN);
     return SignIn(store, *own, request, NewToken());

@@ -41,9 +41,9 @@ protected:
         NetSettings::Use(settings);
         GameProgressData::Install(WithRole(kBalancer));
         GameProgressData::Instance()->CoinNum = 321;
-        SaveToUserSaveFile(7);
+        SaveToUserSaveFile(22);
         GameProgressData::Install(nullptr);
-        LoginTokenMgr::WriteTokenToFile({7, "of the old database"});
+        LoginTokenMgr::WriteTokenToFile({22, "of the old database"});
         Tap(panel, "Button_InstantGame");
     }
 
@@ -166,7 +166,7 @@ TEST_F(SignInTest, AGameThatNobodyCanReadLeavesThePlayerAndTheFileWhereTheyAre) 
 TEST_F(SignInTest, OnlyAnotherDevicesAccountNeedsAValidToken) {
     const auto own = AskServer<RegisterOrLoginResMessage>(RegisterOrLoginWithDeviceIDReqMessage());
     for (const bool isOwn : {false, true}) {
-        LoginTokenMgr::WriteTokenToFile({own->UserID + !isOwn, "replaced"});
+        LoginTokenMgr::WriteTokenToFile({own->UserID - !isOwn, "replaced"});
         Tap(panel, "Button_InstantGame");
         EXPECT_EQ(server.TakeLastRequest(), MT_TOKEN_LOGIN_REQ) << "a refused sign-in has opened another account";
         EXPECT_EQ(TakeTip(), isOwn ? "" : LocalizationMgr::Get("ERR_ACCOUNT_RELOGIN"));
@@ -186,7 +186,13 @@ TEST_F(SignInTest, LoggingOutIsOfferedWhileThereIsALogin) {
 
 TEST_F(SignInTest, WhoPlaysAloneGoesOnWithTheirFileInANewDatabase) {
     Files::Write("Save_21", "of whom the old database knew by the new ID");
+    const auto obstacle = folder.Path() / "Save_21.new";
+    std::filesystem::create_directory(obstacle);
     StartInNewDatabase("");
+    EXPECT_EQ(TakeTip(), LocalizationMgr::Get("TEXT_SAVEFAILED"));
+    EXPECT_EQ(status, GS_REGISTERORLOGIN);
+    std::filesystem::remove(obstacle);
+    Tap(panel, "Button_InstantGame");
     EXPECT_EQ(status, GS_INIT);
     GlobalInstance::Instance()->OnQuit();
     const auto account = AskServer<RegisterOrLoginResMessage>(RegisterOrLoginWithDeviceIDReqMessage());

@@ -6,7 +6,6 @@
 #include "game/core/screens/Notices.h"
 #include "game/designdata/Localization.h"
 #include "game/net/AccountMessages.h"
-#include "game/net/LoginTokenMgr.h"
 #include "game/net/NetSettings.h"
 #include "game/net/ServerReply.h"
 
@@ -60,18 +59,15 @@ SignedInTo SettleSavedGame(const RegisterOrLoginResMessage& account) {
     return role && IsProfession(role->ID) && role->isAlive ? SignedInTo::Game : SignedInTo::Roles;
 }
 
-static bool MoveSavedGame(const RegisterOrLoginResMessage& account) {
-    GameProgressData::Instance()->UserID = account.UserID;
-    if (!SetSaveFileAside(account.UserID) || !SaveToUserSaveFile(account.UserID)) return false;
-    // If the naming fails, the next login finds the file by this ID.
-    LoginTokenMgr::WriteTokenToFile({account.UserID, account.Token});
-    return true;
+static bool MoveSavedGame(int newUserID) {
+    GameProgressData::Instance()->UserID = newUserID;
+    return SetSaveFileAside(newUserID) && SaveToUserSaveFile(newUserID);
 }
 
 bool InheritSavedGame(int formerUserID, RegisterOrLoginResMessage& account) {
     const bool isOwnServer = NetSettings::Current().serverFolder.empty();
     if (HasName(account) || !isOwnServer || !LoadFromUserSaveFile(formerUserID)) return true;
-    if (account.UserID != formerUserID && !MoveSavedGame(account)) return false;
+    if (account.UserID != formerUserID && !MoveSavedGame(account.UserID)) return false;
     UpdateNameReqMessage naming;
     naming.UserID = account.UserID;
     naming.Name = account.Name = GameProgressData::Instance()->Name;
