@@ -369,8 +369,11 @@ TEST_F(StoreWindowsTest, MidnightRenewsTheTurnsOfADayWhileTheGameIsOpen) {
     const std::string reroll = "tap ButtonRefresh\n";
     Play("pass 0.3\n" + reroll + reroll + reroll + reroll + reroll + "expect text RefreshTip has 剩0次");
     StartDay(1);
-    Play(reroll + "pass 0.3\ntap Panel_DialogYesNo/ButtonYes\nexpect coins = 100\ntap ButtonCloseStore");
+    const std::string confirm = "pass 0.3\ntap Panel_DialogYesNo/ButtonYes\n";
+    Play(reroll + confirm + "expect coins = 100\n" + reroll + reroll + reroll + reroll + "coins 0");
     StartDay(2);
+    Play(reroll + confirm + "expect text RefreshTip has 剩4次\ntap ButtonCloseStore");
+    StartDay(3);
     UI().ShowGamblePanel(true);
     Play("expect text RefreshTip has 剩5次\ntap ButtonCloseStore");
 
@@ -378,8 +381,8 @@ TEST_F(StoreWindowsTest, MidnightRenewsTheTurnsOfADayWhileTheGameIsOpen) {
     PlayerSet::SetLuckyWheelAdsNum(0);
     PlayerSet::SetWatchAdsCount(0);
     UI().LuckyWheelPanel->Show();
-    Play("expect text AdsBtn = 今日已达上限");
-    StartDay(3);
+    Play("coins 100\nexpect text AdsBtn = 今日已达上限");
+    StartDay(4);
     Play("pass 0.3\nexpect usable LuckyBtn\nexpect text Turns has 5");
     EXPECT_EQ(PlayerSet::GetWatchAdsCount(), 15);
 }

@@ -56,9 +56,11 @@ void UIGamblePanel::OnRefreshButtonClick() {
 
 void UIGamblePanel::PayAndRefresh(Price price) {
     UIManager& ui = UIManager::Inst();
-    if (!IsEnough(price)) return ui.ShowDialogOKPanel(true, Localization::TEXT_MONEYISNOTENOUGH());
+    // Midnight may have made the re-rolls free again.
+    const auto isFree = [this] { return RequestData(false) && stock_->LeftTimes > 0; };
+    if (!IsEnough(price) && !isFree()) return ui.ShowDialogOKPanel(true, Localization::TEXT_MONEYISNOTENOUGH());
     ui.ShowDialogYesNoPanel(false);
-    // The price is taken only once the new offers are there, and not if midnight has made the re-rolls free again.
+    // The price is taken only once the new offers are there, and not for a free re-roll.
     if (!RequestData(true) || stock_->LeftTimes > 0) return;
     DecreaseCost(price);
     SavePurchase();
