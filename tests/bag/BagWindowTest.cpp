@@ -24,7 +24,7 @@ protected:
 TEST_F(BagWindowTest, TheChooserMovesOnlyWhatIsStillThere) {
     Open(PanelType::PT_STORAGE);
     const std::string chooseSyrup = "tap BagCell(Clone)3\ntap ButtonToStorage\npass 0.3\n";
-    Play(chooseSyrup + "tap Number\ntype many\ntap ButtonMove\nexpect stored 60002 = 0");
+    Play(chooseSyrup + "tap Number\ntype many\nexpect usable ButtonMove = false\ntap ButtonCloseChooser");
     Play(chooseSyrup + "tap ButtonUse\ntap ButtonMove\nexpect item 60002 = 0\nexpect stored 60002 = 2");
     Play(R"(tap BagCell(Clone)5
             tap ButtonToStorage

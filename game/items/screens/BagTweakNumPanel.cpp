@@ -46,13 +46,13 @@ void BagTweakNumPanel::OnPlusButtonClick() {
 }
 
 void BagTweakNumPanel::OnNumInputFieldValueChanged(const std::string& text) {
-    if (const auto typed = ParseNumber<long long>(text)) SetNum(*typed);
+    if (const auto typed = ParseNumber<long long>(text)) return SetNum(*typed);
+    // The count keeps its last value, which the player can't see.
+    OKButton->interactable = false;
 }
 
 void BagTweakNumPanel::OnOKButtonClick() {
     Owner()->SetActive(false);
-    // While the field holds no number, the count keeps a last value that the player can't see, so nothing is moved.
-    if (!ParseNumber<long long>(NumInputfield->GetText())) return;
     if (data_) return MoveSelectedItem();
     MoveCoins(num_, dir_);
     BagWindow().UpdatePlayerInfo();
