@@ -341,9 +341,13 @@ TEST_F(StoreWindowsTest, ADayThatBeginsWhileTheGameIsOpenIsShownAndPaid) {
     StartDay(0);
     Play("save hall; coins 0; hatercoins 0\ntap ButtonActivity\npass 0.3\ntap Day_1/ButtonSign\ntap ButtonCloseSignIn");
     StartDay(1);
-    Play("tap ButtonActivity\npass 0.3\nexpect shown Day_2/ButtonSign");
+    Play("tap ButtonActivity\npass 0.3\nexpect shown Day_2/ButtonSign\ntap ButtonCloseSignIn");
+    server.Suffer(Fault::ErrorStatus);
+    Play("tap ButtonActivity\npass 0.3\nexpect text SignInWindow/Hint has 还没送到");
+    server.Suffer(Fault::None);
     StartDay(2);
     Play(R"(tap Day_2/ButtonSign
+            expect text SignInWindow/Hint has 每天来一趟
             expect item 60001 = 0
             expect gone Day_2/ButtonSign
             tap Day_3/ButtonSign

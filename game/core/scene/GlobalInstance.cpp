@@ -203,7 +203,6 @@ void GlobalInstance::InitRole() {
     UIManager::Inst().activityUIPanel->LoadSignData();
     UIManager::Inst().LuckyWheelPanel->luckyWheelControl->GetLuckyWheelData();
     ReqSysMessage();
-    ResetDailyCounters();
     if (!battleField) battleField = &BattleManager::Instance().FindBattleField().Battle();
 }
 
