@@ -36,6 +36,9 @@ public:
     /// Returns the press of the pointer that has been down longest, or nothing if none was down in this frame.
     std::optional<PolledPress> FirstPress() const { return pointers_.FirstPress(); }
 
+    /// Call this when a button gets another meaning while it is shown, so that a double tap doesn't press it unread.
+    void IgnoreDoubleTap() { pointers_.ForgetClickTarget(); }
+
     /// Returns whether the key came up in this frame, whichever field has the focus.
     bool KeyReleased(Key key) const;
     /// Returns the field that had the focus when the last key went down, or null. Return takes the focus away, so

@@ -32,6 +32,10 @@ public:
     void Up(int pointer, glm::vec2 position);
     /// Ends all presses with Up and EndDrag, but without a click or a drop.
     void CancelAll();
+    /// Counts the next click of a double tap as one too many, also if its first one has hit the same object.
+    void ForgetClickTarget() {
+        if (lastClick_) lastClick_->target = nullptr;
+    }
 
     /// Returns the position of the last pointer event.
     glm::vec2 Position() const { return last_; }

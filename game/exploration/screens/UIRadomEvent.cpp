@@ -2,6 +2,7 @@
 
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/scene/Object.h"
+#include "engine/ui/Interface.h"
 #include "game/battle/screens/UIPlayerBattleStatusPanel.h"
 #include "game/core/resources/ResManager.h"
 #include "game/core/scene/GlobalInstance.h"
@@ -131,6 +132,7 @@ void RadomEventPanel::DisposeBranchChoice(int conditionID) {
     if (radomEvent.DisposeBranchChoice(conditionID)) return DisposeResult();
     if (!radomEvent.Row()) return HidePanel();
     LoadDataToUI();
+    GetWorld()->Get<Interface>().IgnoreDoubleTap();
 }
 
 void RadomEventPanel::DisposeResult() {

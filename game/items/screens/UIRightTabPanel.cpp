@@ -1,5 +1,6 @@
 #include "game/items/screens/UIRightTabPanel.h"
 
+#include "engine/ui/Interface.h"
 #include "game/battle/screens/UIPlayerBattleStatusPanel.h"
 #include "game/core/scene/GlobalInstance.h"
 #include "game/designdata/Localization.h"
@@ -214,6 +215,8 @@ void UIRightTabPanel::OnButtonUseClick() {
     }
     window.UpdateItems();
     window.UpdatePlayerInfo();
+    // The cell can hold the piece now that was worn before.
+    if (window.SelectedItem() != item) GetWorld()->Get<Interface>().IgnoreDoubleTap();
 }
 
 void UIRightTabPanel::OnPutInButtonClick() {
