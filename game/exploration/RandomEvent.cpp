@@ -17,11 +17,8 @@ bool CanBeEventReward(int itemID) {
     return kind && std::ranges::count(categories, kind->category);
 }
 
-bool ChangeHPUnlessDeadly(PlayerInfo& player, int delta) {
-    const float hp = float(player.curHP) + float(delta);
-    if (hp <= 0) return false;
-    SetHP(player, hp, GetDeltaHP(GameProgressData::Instance()->CurrentRoleIdx));
-    return true;
+bool ChangeHP(PlayerInfo& player, int delta) {
+    return !HurtPlayer(player, -float(delta), GetDeltaHP(GameProgressData::Instance()->CurrentRoleIdx));
 }
 
 /// Stores the units one by one, so that they fill up the stacks in the bag. Returns those that found no cell.
@@ -106,7 +103,7 @@ std::optional<EventSettlement> RandomEvent::DisposeResult(PlayerInfo& player) {
     // The needed item is removed first, since its cell may be the one that the reward needs.
     if (needItemID) Inventory().UpdateBagDataForMedicineAndMushroom(*needItemID);
     if (type == ResultType::Item) settlement.leftOver = UpdateBagInfo(*settlement.item, result.RAndPCount);
-    if (type == ResultType::Hp) settlement.isDeadly = !ChangeHPUnlessDeadly(player, result.RAndP);
+    if (type == ResultType::Hp) settlement.isDeadly = !ChangeHP(player, result.RAndP);
     if (type == ResultType::Coin) AddBalance(CurrencyType::CT_COIN, result.RAndP);
     return settlement;
 }

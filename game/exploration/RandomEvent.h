@@ -27,8 +27,8 @@ constexpr int kMostEventChoices = 4;
 /// Returns whether the item is of a category that events can give.
 bool CanBeEventReward(int itemID);
 
-/// Changes the HP by `delta`, up to the maximum. Returns false, and changes nothing, if the change would kill.
-bool ChangeHPUnlessDeadly(PlayerInfo& player, int delta);
+/// Changes the HP by `delta`, between 0 and the maximum. Returns false if that kills.
+bool ChangeHP(PlayerInfo& player, int delta);
 
 /// What settling an event has done.
 struct EventSettlement {

@@ -152,12 +152,11 @@ TEST_F(DeathTest, AnItemThatWaitsForRoomIsAskedAboutAgainOrStored) {
 }
 
 TEST_F(DeathTest, ARoleThatWasGivenUpIsNotHurtAnyMore) {
-    Play("save packed; floor 1; tutorial TF_OPEN_HUNGRY; set Roles/0/hunger 0; hp 5\nnomonsters");
-    AskHowToGoOn(); // A deadly event leaves the HP as they are.
+    Play("save packed; floor 1; tutorial TF_OPEN_HUNGRY; set Roles/0/hunger 0\nnomonsters");
+    Die();
     Play(kBecomeHater + "\npass 30");
     Die();
-    Play("expect hp = 5\nexpect gone Panel_DialogRevive\ntap Panel_DialogHater/ButtonOK\n"
-         "expect status = GS_ROLEMANAGEMENT");
+    Play("expect gone Panel_DialogRevive\ntap Panel_DialogHater/ButtonOK\nexpect status = GS_ROLEMANAGEMENT");
 }
 
 TEST_F(DeathTest, ARoleThatWasSavedDeadStaysDead) {

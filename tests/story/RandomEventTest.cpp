@@ -88,10 +88,10 @@ TEST_F(RandomEvents, TakeTheNeededItemOnlyForAResultThatIsPaid) {
         int milkLeft, hp, coins;
         bool isDeadly = false;
     } cases[] = {
-        {ResultType::Coin, 30, 1, true, 0, 20, 70},      {ResultType::Coin, -50, 1, true, 0, 20, 0},
-        {ResultType::Hp, 500, 1, true, 0, 100, 40},      {ResultType::Hp, -19, 1, true, 0, 1, 40},
-        {ResultType::Hp, -20, 1, true, 0, 20, 40, true}, {ResultType::Coin, 30, 0, false, 0, 20, 40},
-        {ResultType(3), 30, 1, false, 1, 20, 40},        {ResultType::Item, kReturnCard, 1, true, 1, 20, 40},
+        {ResultType::Coin, 30, 1, true, 0, 20, 70},     {ResultType::Coin, -50, 1, true, 0, 20, 0},
+        {ResultType::Hp, 500, 1, true, 0, 100, 40},     {ResultType::Hp, -19, 1, true, 0, 1, 40},
+        {ResultType::Hp, -20, 1, true, 0, 0, 40, true}, {ResultType::Coin, 30, 0, false, 0, 20, 40},
+        {ResultType(3), 30, 1, false, 1, 20, 40},       {ResultType::Item, kReturnCard, 1, true, 1, 20, 40},
     };
     GameProgressData& savedGame = *GameProgressData::Instance();
     for (const auto& c : cases) {

@@ -114,7 +114,7 @@ void PlayerControl::Starve(float seconds) {
     hpTimer_ += seconds;
     if (hpTimer_ < hunger_.hpInterval) return;
     hpTimer_ = 0;
-    if (BattleManager::Instance().playerInfo.curHP >= 1) HurtPlayer(hunger_.hpValue, false, 1);
+    HurtPlayer(hunger_.hpValue, false, 1);
 }
 
 // Walking

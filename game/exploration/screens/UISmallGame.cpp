@@ -24,7 +24,7 @@ static void DisposeResult(const Result_ResultData& result) {
         AddBalance(CurrencyType::CT_COIN, result.RAndP);
         return ui.ShowTipPanel(true, result.ResultContent);
     case ResultType::Hp:
-        if (!ChangeHPUnlessDeadly(BattleManager::Instance().playerInfo, result.RAndP)) return AskHowToGoOn();
+        if (!ChangeHP(BattleManager::Instance().playerInfo, result.RAndP)) AskHowToGoOn();
         return ui.playerBattleStatusPanel->UpdateHP();
     case ResultType::Item:
         if (const ItemPointer item = GenerateBagItemDataWithID(result.RAndP)) {

@@ -72,7 +72,7 @@ void Obstacle::OnContactEnd(Collider&, Collider& other) {
 }
 
 void Obstacle::HurtPlayer(float value, bool isPercent) const {
-    if (PlayerHP() < 1 || !CanAffectPlayer()) return;
+    if (!CanAffectPlayer()) return;
     const float amount = isPercent ? float(PlayerHP()) * (value / 100) : value;
     game::HurtPlayer(amount > 0 ? amount : 1, true, ShineDuration);
 }
@@ -85,7 +85,7 @@ void Poison::Do() {
 void Poison::DoUpdate(float seconds) {
     if (!beginHurt || UIManager::Inst().UIOpenCnt() > 0) return;
     timer += seconds;
-    if (timer < HurtInterval || PlayerHP() < 1) return;
+    if (timer < HurtInterval) return;
     HurtPlayer(HurtValue, IsPercent);
     timer = 0;
 }

@@ -69,11 +69,10 @@ void AskHowToGoOn() {
 }
 
 void Utils::HurtPlayer(float value, bool changeColor, float shineDuration) {
-    GameProgressData& savedGame = *GameProgressData::Instance();
-    const RoleData* role = savedGame.CurrentRole();
-    if (!role || !role->isAlive) return;
     BattleManager& manager = BattleManager::Instance();
-    const bool died = HurtPlayer(manager.playerInfo, value, GetDeltaHP(savedGame.CurrentRoleIdx));
+    if (manager.playerInfo.curHP < 1) return;
+    const int roleIdx = GameProgressData::Instance()->CurrentRoleIdx;
+    const bool died = HurtPlayer(manager.playerInfo, value, GetDeltaHP(roleIdx));
     UIManager::Inst().playerBattleStatusPanel->UpdateHP();
     if (died) AskHowToGoOn();
     PlayerControl& player = *manager.player;

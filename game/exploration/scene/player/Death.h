@@ -9,7 +9,7 @@ namespace game {
 
 inline namespace Utils {
 /// Takes HP, by hunger or a trap, and shows how many. The figure can turn red for some seconds. Does nothing to a role
-/// that has been given up.
+/// that is dead already.
 void HurtPlayer(float value, bool changeColor, float shineDuration);
 } // namespace Utils
 
