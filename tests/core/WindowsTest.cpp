@@ -7,6 +7,7 @@
 #include "game/battle/screens/UIExpPanel.h"
 #include "game/core/screens/UIManager.h"
 #include "game/exploration/screens/UIMapPanel.h"
+#include "game/net/NotificationMgr.h"
 
 #include <gmock/gmock.h>
 
@@ -77,6 +78,16 @@ TEST_F(WindowsTest, MessagesHideThemselvesQuestionsDoNot) {
     EXPECT_EQ(answers, 2);
     EXPECT_EQ(ui.dialogYesNoPanel->Owner()->Find("ImageBackground/TextQuestion")->Get<Text>()->text,
               "Climb the stairs?");
+}
+
+TEST_F(WindowsTest, ADoubleTapAnswersOnlyTheFirstOfTwoMessagesOrQuestions) {
+    Play("save hall");
+    NotificationMgr::Instance().Notifications = {"Your coins are here", "The lift is stuck"};
+    Play("pass 0.5\ntap Panel_DialogOK/ButtonOK\ntap Panel_DialogOK/ButtonOK\n"
+         "expect text Panel_DialogOK has lift\npass 0.5\ntap Panel_DialogOK/ButtonOK\nexpect gone Panel_DialogOK");
+
+    ui.ShowDialogYesNoPanel(true, "Climb?", [&] { ui.ShowDialogYesNoPanel(true, "Jump?", [] { ADD_FAILURE(); }); });
+    Play("pass 0.5\ntap Panel_DialogYesNo/ButtonYes\ntap Panel_DialogYesNo/ButtonYes");
 }
 
 TEST_F(WindowsTest, ATextThatReplacesATipGetsTheRestOfItsTime) {

@@ -6,6 +6,7 @@
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Interface.h"
 #include "engine/ui/RectTransform.h"
 #include "game/battle/screens/UIBattleSettlementPanel.h"
 #include "game/battle/screens/UIChipInBagPanel.h"
@@ -245,10 +246,16 @@ void UIManager::UIBagPanelShow(bool show) {
 
 // Questions, messages, tips
 
+/// A message can follow another in the same box, and must not be confirmed unread.
+static void IgnoreDoubleTap() {
+    World::Current().Get<Interface>().IgnoreDoubleTap();
+}
+
 void UIManager::ShowDialogYesNoPanel(bool isShow, std::string question, Callback yesCallback, Callback noCallback,
                                      std::string yesButtonText, std::string noButtonText) {
     SetShown(dialogYesNoPanel, isShow);
     if (!isShow) return;
+    IgnoreDoubleTap();
     dialogYesNoPanel->SetQuestion(std::move(question));
     dialogYesNoPanel->SetYesCallback(std::move(yesCallback));
     dialogYesNoPanel->SetNoCallback(std::move(noCallback));
@@ -262,6 +269,7 @@ void UIManager::RestoreDialogYesNoPanel() {
 void UIManager::ShowDialogOKPanel(bool isShow, std::string info, Callback okCallback, std::string okButtonText) {
     SetShown(dialogOKPanel, isShow);
     if (!isShow) return;
+    IgnoreDoubleTap();
     dialogOKPanel->SetInfo(std::move(info));
     dialogOKPanel->SetOKCallback(std::move(okCallback));
     dialogOKPanel->SetOKButtonText(std::move(okButtonText));
