@@ -7,8 +7,7 @@ namespace game {
 void MakeUpForTutorial(GameProgressData& savedGame, int roleIdx) {
     RoleData* role = savedGame.FindRole(roleIdx);
     TalentProgressData* talents = savedGame.FindTalents(roleIdx);
-    if (!role || !talents || !GameProgressData::TutorialFinished(TutorialFlag::TF_BATTLE_TUTORIAL_FINISHED)) return;
-    role->curFloor = std::max(role->curFloor, 0);
+    if (!role || !talents || role->curFloor < 0) return;
     int& energy = talents->Progress[TalentType::TT_ENERGY];
     energy = std::max(energy, 1);
     role->maxEnergyCnt = std::max(role->maxEnergyCnt, 4);

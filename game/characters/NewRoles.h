@@ -4,7 +4,7 @@ namespace game {
 
 struct GameProgressData;
 
-/// Once the account has finished the tutorial, gives the role in that slot what the tutorial would have given it.
+/// Gives the role in that slot the energy that it would have learnt on the training floors, unless it is still there.
 void MakeUpForTutorial(GameProgressData& savedGame, int roleIdx);
 
 } // namespace game

@@ -1,7 +1,6 @@
 #include "game/characters/screens/UIRoleCreationProfessionPanel.h"
 
 #include "engine/scene/World.h"
-#include "game/characters/NewRoles.h"
 #include "game/characters/screens/Professions.h"
 #include "game/characters/screens/UIRegister.h"
 #include "game/core/screens/UIManager.h"
@@ -86,8 +85,6 @@ void UIRoleCreationProfessionPanel::OnOKButtonClick() {
         role->curHP = info ? info->HP : 0;
         role->maxEnergyCnt = TalentDataManager::Instance().GetValue(TalentType::TT_ENERGY, role->ID, 0);
         role->hunger = TalentDataManager::Instance().GetValue(TalentType::TT_HUNGRY, role->ID, 0);
-        // After a restart the role can enter play without passing the role screen.
-        MakeUpForTutorial(*GameProgressData::Instance(), CurrentRoleIndex);
     }
     UIManager::Inst().RegisterUI->ShowRoleCreationAvatarPanel(CurrentRoleIndex, true);
     Owner()->SetActive(false);

@@ -9,6 +9,7 @@
 #include "game/battle/screens/UIDialogRevivePanel.h"
 #include "game/battle/screens/UIExpPanel.h"
 #include "game/battle/screens/UIPlayerBattleStatusPanel.h"
+#include "game/characters/NewRoles.h"
 #include "game/characters/screens/UIRegister.h"
 #include "game/core/ChineseScript.h"
 #include "game/core/save/PlayerSet.h"
@@ -189,6 +190,8 @@ void GlobalInstance::InitRole() {
     const auto strength = GetPlayerInfo(role.ID, role.curLevel);
     if (!strength) return RefuseRole(role);
     Inventory().AddNewbieSuit();
+    // After a restart a role enters play without passing the role screen.
+    MakeUpForTutorial(SavedGame(), SavedGame().CurrentRoleIdx);
     useSavedMonsters_ = GlobalVariables::Instance().shoulLoadSave;
     TakeStrength(*strength, role, SavedGame().CurrentRoleIdx);
     SavedGame().UpdateItemCountDict();
