@@ -15,8 +15,8 @@
 namespace engine {
 
 static constexpr float kDragDistance = 8;
-/// Two taps are a double tap within this many seconds and units. It is longer than a frame can be, so that an impatient
-/// tap while a request blocks the frame is one too.
+/// Two taps are a double tap within this many units and seconds of game time. A frame that a request blocks counts as
+/// kLongestFrame at most, so an impatient tap during the request is the second of a double tap too.
 static constexpr double kDoubleTapTime = Clock::kLongestFrame + 0.02;
 static constexpr float kDoubleTapDistance = 40;
 

@@ -131,7 +131,7 @@ void UIDeadMessageAndFeePanel::GenerateHater(bool isFake) {
         UI().ShowTipPanel(true, "Generate Fake Hater Succeeded!");
     else
         BecomeHater();
-    // Also after a failure, since the lost fight is paid for by then.
+    // Also after a failure, since the lost fight may be paid for by then.
     GlobalInstance::Instance()->Save();
 }
 
