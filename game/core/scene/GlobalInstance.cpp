@@ -1,5 +1,6 @@
 #include "game/core/scene/GlobalInstance.h"
 
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Random.h"
@@ -114,7 +115,6 @@ static void ShowNextNotification() {
     });
 }
 
-/// Called in every frame of play, since the game may stay open over midnight.
 static void ResetDailyCounters() {
     if (!PlayerSet::GetIsNewDay()) return;
     PlayerSet::SetLuckyWheelCoinNum(5);
@@ -124,7 +124,9 @@ static void ResetDailyCounters() {
 }
 
 void GlobalInstance::OnFrame(float) {
-    if (canSave_) ResetDailyCounters();
+    // The game may stay open over midnight.
+    const int today = Clock::LocalTime().day;
+    if (canSave_ && std::exchange(countersDay_, today) != today) ResetDailyCounters();
     ShowNextNotification();
     switch (Status()) {
     case GameStatus::GS_INIT:

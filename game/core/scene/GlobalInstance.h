@@ -51,6 +51,8 @@ private:
     StartUp startUp_;
     /// True from the end of a level entry until the next change of floor.
     bool canSave_ = false;
+    /// The day of the month on which the daily counters were last looked at.
+    int countersDay_ = 0;
     /// True after a failed save. The file may then be older than the server's copy, and must not replace it.
     bool isFileOutdated_ = false;
     /// Whether the first floor is restored from the saved game.
