@@ -20,26 +20,28 @@ constexpr double kLongestFight = 180;
 /// Two lasting buffs for the player, and two that are thrown at the boss.
 constexpr int kMushrooms[] = {65012, 65013, 65019, 65020};
 
-struct FightTimes : FrameTimes {
-    /// The slowest frame of the half second in which the fight is set up and first drawn, in milliseconds.
-    double setUp = 0;
-};
-
 class Game {
 public:
-    FightTimes Fight(bool drawn) {
-        game_.drawn = drawn;
+    /// Returns the slowest frame of the half second in which the fight is set up and first drawn, in milliseconds.
+    double SetUpFight() {
         deadline_ = Clock::GameTime() + kLongestFight;
         game_.Play("level 14");
         Frame();
         BattleManager& scene = BattleManager::Instance();
         const glm::vec3 beside = scene.player->Owner()->Place().Position() + glm::vec3(0.7f, 0, 0);
         scene.levelAgent->CreateMonster(kBoss, beside, scene.CurrRoomId);
-        BattleControl& battle = *GlobalInstance::Instance()->battleField;
+        double slowest = 0;
+        while (!GlobalInstance::Instance()->battleField->isFighting) slowest = Frame();
+        for (int i = 0; i < Shell::kFramesPerSecond / 2; ++i) slowest = std::max(slowest, Frame());
+        return slowest;
+    }
 
-        FightTimes times;
-        while (!battle.isFighting) times.setUp = Frame();
-        for (int i = 0; i < Shell::kFramesPerSecond / 2; ++i) times.setUp = std::max(times.setUp, Frame());
+    FrameTimes Fight(bool drawn) {
+        game_.drawn = drawn;
+        SetUpFight();
+        BattleManager& scene = BattleManager::Instance();
+        BattleControl& battle = *GlobalInstance::Instance()->battleField;
+        FrameTimes times;
         for (std::size_t used = 0; battle.isFighting; times.Add(Frame(), game_.DrawCalls())) {
             scene.playerInfo.curHP = scene.playerInfo.HP;
             if (used < std::size(kMushrooms))
@@ -74,16 +76,16 @@ private:
     double deadline_ = 0;
 };
 
-FightTimes Fight(benchmark::State& state, bool drawn) {
+FrameTimes Fight(benchmark::State& state, bool drawn) {
     static Game game;
-    FightTimes times;
+    FrameTimes times;
     for (auto _ : state) times = game.Fight(drawn);
     return times;
 }
 
-/// The first fight of the process, which has to load its pictures.
+/// The first fight of a process has to load its pictures. Comes before the benchmarks that start a game in this one.
 void SetUpFirstFight(benchmark::State& state) {
-    AtMost(state, 22, Fight(state, true).setUp, "ms");
+    for (auto _ : state) AtMost(state, 22, MedianOfStarts([] { return std::vector{Game().SetUpFight()}; })[0], "ms");
 }
 BENCHMARK(SetUpFirstFight)->Iterations(1)->Repetitions(1);
 

@@ -2,6 +2,7 @@
 
 #include "engine/contacts/Collider.h"
 #include "engine/scene/Template.h"
+#include "game/core/scene/GlobalVariables.h"
 #include "game/core/screens/UIManager.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/LevelAgent.h"
@@ -30,8 +31,7 @@ DrawnGame& Game() {
 
 // Windows
 
-/// What a player opens, as the steps of a tour. Only those of `open` are drawn and measured. Floors are entered with
-/// the lowest draws, which choose their first map.
+/// What a player opens, as the steps of a tour. Only those of `open` are drawn and measured.
 struct Window {
     const char* panel;
     const char* open;
@@ -80,7 +80,7 @@ const Window kWindows[] = {
 
     // What a floor offers.
     {"Panel_MedicineAndEquipmentStore", kInteract, "tap Panel_MedicineAndEquipmentStore/ButtonCloseStore",
-     "draws 0 0 0 0\nfloor 1\nnomonsters\nplace MysticalMerchant"},
+     "floor 1\nnomonsters\nplace MysticalMerchant"},
     {"Panel_Map", "tap Panel_Map/Small/Map/Window", "tap Panel_Map/Close"},
     {"Panel_Back", "tap Panel_RightTab/ButtonUse",
      "tap Panel_Back/ButtonCancel\npass 0.3\ntap Panel_RightTab/ButtonCloseBag",
@@ -94,13 +94,15 @@ const Window kWindows[] = {
      "tap Panel_DeadMessageAndFee/ButtonClose\npass 0.3\ntap Panel_DialogRevive/ButtonRevive\npass 0.3\n"
      "tap Panel_DialogYesNo/ButtonYes\nitem 61001"},
 
-    {"Panel_RadomEventUI", "place 18.75,13.75", "tap Panel_RadomEventUI/Close", "draws 0 0 0 0\nfloor 2\nnomonsters"},
+    {"Panel_RadomEventUI", "place 18.75,13.75", "tap Panel_RadomEventUI/Close", "floor 2\nnomonsters"},
     {"Panel_JigsawPanel", kInteract, "tap Panel_JigsawPanel/Close\nfloor 0",
-     "draws 0 0 0 0\nfloor 4\nnomonsters\nplace 21.5,12\nwalk 21.5,9"},
+     "floor 4\nnomonsters\nplace 21.5,12\nwalk 21.5,9"},
 };
 
 /// Returns the slowest frame while the window comes in, the one with the tap included.
 double Open(const Window& window) {
+    // The game alternates between the two maps of a floor. These steps are for the first.
+    for (int floor = 1; floor <= kTopFloor; ++floor) GlobalVariables::Instance().mapRandomRecord[floor] = 1;
     Game().Play(Format("seed 1\n{0}", std::string_view(window.approach)));
     Game().Frames(kFramesToSettle);
     return Game().PlayDrawn(Format("{0}\npass 0.25", std::string_view(window.open))).Percentile(100);
@@ -110,6 +112,25 @@ double Open(const Window& window) {
 void Close(const Window& window) {
     Game().Play(Format("{0}\npass 0.3", std::string_view(window.close)));
 }
+
+/// Comes before the benchmarks that start a game in this process.
+void OpenEachWindowFirst(benchmark::State& state) {
+    const auto openAll = [] {
+        std::vector<double> slowest;
+        for (const Window& window : kWindows) {
+            slowest.push_back(Open(window));
+            Close(window);
+        }
+        return slowest;
+    };
+    std::vector<double> slowest;
+    for (auto _ : state) slowest = MedianOfStarts(openAll);
+    for (std::size_t i = 0; i < slowest.size(); ++i)
+        // One frame may be lost.
+        AtMost(state, 2 * 1000.0 / Shell::kFramesPerSecond, slowest[i],
+               Format("ms {0} {1}", std::string_view(kWindows[i].panel), std::string_view(kWindows[i].page)).c_str());
+}
+BENCHMARK(OpenEachWindowFirst)->Iterations(1)->Repetitions(1);
 
 void DrawTheHall(benchmark::State& state) {
     Game().Play("expect status = GS_WAITINGROOM");
@@ -140,17 +161,6 @@ void StandInTheHall(benchmark::State& state) {
     AtMost(state, 0, PerIteration(state, allocations), "allocations a frame");
 }
 BENCHMARK(StandInTheHall)->Iterations(kMeasuredFrames)->Repetitions(1);
-
-void OpenEachWindowFirst(benchmark::State& state) {
-    for (auto _ : state)
-        for (const Window& window : kWindows) {
-            // One frame may be lost.
-            AtMost(state, 2 * 1000.0 / Shell::kFramesPerSecond, Open(window),
-                   Format("ms {0} {1}", std::string_view(window.panel), std::string_view(window.page)).c_str());
-            Close(window);
-        }
-}
-BENCHMARK(OpenEachWindowFirst)->Iterations(1)->Repetitions(1);
 
 void DrawWindow(benchmark::State& state, const Window& window) {
     Open(window);

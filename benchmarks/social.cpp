@@ -29,18 +29,10 @@ long CountObjects(const Object& root) {
     return long(root.GetAllBelow<RectTransform>(true).size());
 }
 
-/// The call that opens a window for the first time, which is the slowest, and the frame that follows it.
-void OpenWindow(benchmark::State& state, void (*show)(UIManager&, bool)) {
-    World& world = Game().world;
-    for (auto _ : state) {
-        show(UIManager::Inst(), true);
-        world.Frame(kFrame);
-        state.PauseTiming();
-        show(UIManager::Inst(), false);
-        world.Frame(kFrame);
-        state.ResumeTiming();
-    }
-    AtMostMilliseconds(state, 5);
+template <class Call> double MillisecondsOf(Call call) {
+    const auto start = std::chrono::steady_clock::now();
+    call();
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
 }
 
 void Records(UIManager& ui, bool open) {
@@ -63,12 +55,37 @@ void Statue(UIManager& ui, bool open) {
     const Object& statue = *Game().world.FindWithTag("ExhibitionRole");
     ui.exhibitionRoleUI->exhibitionRoleInfo->InitWithData(statue.Get<ExhibitionRoleBehavior>()->Data);
 }
-BENCHMARK_CAPTURE(OpenWindow, records, Records)->Iterations(1)->Repetitions(1)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(OpenWindow, talents, Talents)->Iterations(1)->Repetitions(1)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(OpenWindow, mailbox, Mailbox)->Iterations(1)->Repetitions(1)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(OpenWindow, book, Book)->Iterations(1)->Repetitions(1)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(OpenWindow, lastWords, LastWords)->Iterations(1)->Repetitions(1)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(OpenWindow, statue, Statue)->Iterations(1)->Repetitions(1)->Unit(benchmark::kMillisecond);
+
+struct Window {
+    const char* name;
+    void (*show)(UIManager&, bool);
+};
+constexpr Window kWindows[] = {{"records", Records}, {"talents", Talents},      {"mailbox", Mailbox},
+                               {"book", Book},       {"last words", LastWords}, {"statue", Statue}};
+
+/// Times the call that opens each window for the first time, which is the slowest, and the frame that follows it.
+std::vector<double> OpenAll() {
+    World& world = Game().world;
+    std::vector<double> openings;
+    for (const Window& window : kWindows) {
+        openings.push_back(MillisecondsOf([&] {
+            window.show(UIManager::Inst(), true);
+            world.Frame(kFrame);
+        }));
+        window.show(UIManager::Inst(), false);
+        world.Frame(kFrame);
+    }
+    return openings;
+}
+
+/// Comes before the benchmarks that start a game in this process.
+void OpenEachWindowFirst(benchmark::State& state) {
+    std::vector<double> openings;
+    for (auto _ : state) openings = MedianOfStarts(OpenAll);
+    for (std::size_t i = 0; i < openings.size(); ++i)
+        AtMost(state, 5, openings[i], Format("ms {0}", std::string_view(kWindows[i].name)).c_str());
+}
+BENCHMARK(OpenEachWindowFirst)->Iterations(1)->Repetitions(1);
 
 /// The board asks the server as it opens, so the fastest bare request is taken off the fastest opening.
 void OpenBountyBoard(benchmark::State& state) {
@@ -76,15 +93,10 @@ void OpenBountyBoard(benchmark::State& state) {
         UIManager::Inst().haterTaskUI->OpenHaterTaskPanel();
         world.Frame(kFrame);
     };
-    const auto millisecondsOf = [](auto call) {
-        const auto start = std::chrono::steady_clock::now();
-        call();
-        return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
-    };
     double opening = INFINITY, request = INFINITY;
     for (auto _ : state) {
-        request = std::min(request, millisecondsOf(FetchOpenBounties));
-        opening = std::min(opening, millisecondsOf(open));
+        request = std::min(request, MillisecondsOf(FetchOpenBounties));
+        opening = std::min(opening, MillisecondsOf(open));
         Game().Play("pass 0.3\ntap ButtonCloseBounties");
     }
     AtMost(state, 5, std::max(0.0, opening - request), "ms without the request");

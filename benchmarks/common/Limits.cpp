@@ -2,11 +2,15 @@
 
 #include "engine/base/Memory.h"
 
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <atomic>
 #include <cstdio>
 #include <cstdlib>
 #include <new>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -42,6 +46,39 @@ void AtMostMilliseconds(benchmark::State& state, double limit) {
 void AtMost(benchmark::State& state, double limit, double figure, const char* unit) {
     state.counters[unit] = figure;
     state.counters[std::string(unit) + " limit"] = limit;
+}
+
+/// Returns what the work returns in a new process.
+static std::vector<double> MeasureInNewProcess(const std::function<std::vector<double>()>& measure) {
+    int ends[2];
+    if (pipe(ends) != 0) throw std::runtime_error("there is no pipe to the new process");
+    const pid_t child = fork();
+    if (child == 0) {
+        const std::vector<double> figures = measure();
+        const std::size_t size = figures.size() * sizeof(double);
+        std::exit(write(ends[1], figures.data(), size) == ssize_t(size) ? 0 : 1);
+    }
+    close(ends[1]);
+    std::vector<double> figures;
+    for (double figure = 0; read(ends[0], &figure, sizeof figure) == sizeof figure;) figures.push_back(figure);
+    close(ends[0]);
+    int status = 1;
+    waitpid(child, &status, 0);
+    if (status != 0) throw std::runtime_error("the measurement in a new process has failed");
+    return figures;
+}
+
+std::vector<double> MedianOfStarts(const std::function<std::vector<double>()>& measure) {
+    constexpr std::size_t count = 5;
+    std::vector<std::vector<double>> starts;
+    while (starts.size() < count) starts.push_back(MeasureInNewProcess(measure));
+    std::vector<double> medians;
+    for (std::size_t figure = 0; figure < starts[0].size(); ++figure) {
+        std::ranges::nth_element(starts, starts.begin() + count / 2, {},
+                                 [&](const auto& start) { return start[figure]; });
+        medians.push_back(starts[count / 2][figure]);
+    }
+    return medians;
 }
 
 namespace {

@@ -2,6 +2,9 @@
 
 #include <benchmark/benchmark.h>
 
+#include <functional>
+#include <vector>
+
 // The limits of a benchmark. State them after its loop:
 //
 //     void WriteSaveFile(benchmark::State& state) {
@@ -12,8 +15,8 @@
 //     }
 //     BENCHMARK(WriteSaveFile);
 //
-// Every benchmark runs several times, and its best run counts: other programs can only slow it down. What
-// happens only once in a process is BENCHMARK(...)->Iterations(1)->Repetitions(1).
+// Every benchmark runs several times, and its best run counts: other programs can only slow it down. What takes long is
+// BENCHMARK(...)->Iterations(1)->Repetitions(1), and what happens only once in a process is measured by MedianOfStarts.
 // The program prints each figure beside its limit and exits 1 when one is missed. ./bench runs them all.
 
 /// Limits the time of one iteration, without paused time. A benchmark without any limit only prints its time.
@@ -21,6 +24,10 @@ void AtMostMilliseconds(benchmark::State& state, double limit);
 
 /// Limits a figure that the benchmark has measured itself.
 void AtMost(benchmark::State& state, double limit, double figure, const char* unit);
+
+/// Calls `measure` in several new processes, one after the other, and returns the median of each of its figures. A
+/// program does this before it starts threads of its own, which the new processes would lack.
+std::vector<double> MedianOfStarts(const std::function<std::vector<double>()>& measure);
 
 double PerIteration(const benchmark::State& state, long count);
 
