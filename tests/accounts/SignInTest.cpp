@@ -100,6 +100,17 @@ TEST_F(SignInTest, GoesOnWithTheNewerGameAsItsRoleAllows) {
     EXPECT_TRUE(Files::Exists("Save_7_kept_2"));
 }
 
+TEST_F(SignInTest, WhatWasPlayedAfterTheClockWasPutBackIsKept) {
+    GameProgressData::Install(WithRole(kBalancer));
+    SaveToUserSaveFile(7);
+    AnswerWith(std::make_unique<GameProgressData>(*GameProgressData::Instance()));
+    Clock::Hold(Clock::UnixTime() - 3600);
+    GameProgressData::Instance()->CoinNum = 321;
+    SaveToUserSaveFile(7);
+    Tap(panel, "Button_InstantGame");
+    EXPECT_EQ(GameProgressData::Instance()->CoinNum, 321);
+}
+
 TEST_F(SignInTest, AnOutdatedFileThatCannotBeReplacedIsNotUploaded) {
     GameProgressData::Install(WithRole(kBalancer));
     SaveToUserSaveFile(7);

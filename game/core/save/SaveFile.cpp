@@ -160,10 +160,14 @@ void TellSaveFailed() {
     News().Tip.Raise(LocalizationMgr::Get("TEXT_SAVEFAILED"));
 }
 
+void StampWithTime(GameProgressData& savedGame) {
+    savedGame.TimeStamp = std::max(savedGame.TimeStamp, GetTimestamp());
+}
+
 bool SaveToUserSaveFile(int userID) {
     GameProgressData* savedGame = GameProgressData::Instance();
     if (!savedGame) return false;
-    savedGame->TimeStamp = GetTimestamp();
+    StampWithTime(*savedGame);
     const auto record = ToRegisterOrLoginResMessage(*savedGame);
     const auto content = record ? Encryptor::Encrypt(ToJson(*record)) : std::nullopt;
     if (content && Files::Write(FileName(userID), *content, Files::ByteOrderMark)) return true;

@@ -8,6 +8,9 @@
 
 namespace game {
 
+/// Notes the time of a write. It never goes back: at a login the copy with the later time holds, and a device whose
+/// clock was put back would lose what was played since.
+void StampWithTime(GameProgressData& savedGame);
 /// Writes the installed saved game, stamped with the time. When that fails, the old file stays whole and
 /// the player gets a tip.
 bool SaveToUserSaveFile(int userID);

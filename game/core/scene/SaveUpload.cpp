@@ -4,7 +4,6 @@
 #include "game/core/save/SaveFile.h"
 #include "game/designdata/Localization.h"
 #include "game/net/WWWMgr.h"
-#include "game/records/Utils.h"
 
 namespace game {
 
@@ -17,7 +16,7 @@ UploadOutcome UploadSave(const UploadSaveReqMessage& request) {
 }
 
 void UploadLevelEntry(GameProgressData& savedGame, bool knowsHaters) {
-    savedGame.TimeStamp = GetTimestamp();
+    StampWithTime(savedGame);
     const auto record = ToRegisterOrLoginResMessage(savedGame);
     if (!record) return;
     if (!knowsHaters)
