@@ -45,18 +45,19 @@ static PaidReward Pay(GameProgressData& savedGame, const Goal& goal, int multipl
     return {item};
 }
 
+/// Returns the field of a role whose highest value the kind keeps, or null for a kind that counts deeds.
+static int RoleData::*RecordOf(AchievementFlag kind) {
+    if (kind == AchievementFlag::AF_MAX_FLOOR) return &RoleData::maxFloor;
+    if (kind == AchievementFlag::AF_MAX_LEVEL) return &RoleData::curLevel;
+    return nullptr;
+}
+
 // Achievements
 
 int Achievements::Count(const Goal& goal) const {
     const int counted = CountOf(savedGame_.AchievementFlagData.AchievementCount, goal.Kind());
-    switch (goal.Kind()) {
-    case AchievementFlag::AF_MAX_FLOOR:
-        return std::max(counted, BestOfRoles(savedGame_, &RoleData::maxFloor));
-    case AchievementFlag::AF_MAX_LEVEL:
-        return std::max(counted, BestOfRoles(savedGame_, &RoleData::curLevel));
-    default:
-        return counted;
-    }
+    const auto record = RecordOf(goal.Kind());
+    return record ? std::max(counted, BestOfRoles(savedGame_, record)) : counted;
 }
 
 AchievementState Achievements::State(const Goal& goal) const {
@@ -77,11 +78,6 @@ std::optional<PaidReward> Achievements::Claim(const Goal& goal, bool isShare) {
 
 // Tasks
 
-/// The kinds that keep the highest floor or level instead of counting.
-static bool IsRecord(AchievementFlag kind) {
-    return kind == AchievementFlag::AF_MAX_FLOOR || kind == AchievementFlag::AF_MAX_LEVEL;
-}
-
 std::vector<Goal> Tasks::Current() const {
     std::vector<Goal> tasks;
     for (const int id : savedGame_.TaskDatas.TaskIDs)
@@ -92,7 +88,7 @@ std::vector<Goal> Tasks::Current() const {
 int Tasks::Progress(const Goal& task) const {
     const int counted = CountOf(savedGame_.TaskDatas.CompleteProgress, task.Kind());
     // Deeds count from the draw of the task on, but a record holds whenever it was set.
-    return IsRecord(task.Kind()) ? std::max(counted, Achievements(savedGame_).Count(task)) : counted;
+    return RecordOf(task.Kind()) ? std::max(counted, Achievements(savedGame_).Count(task)) : counted;
 }
 
 /// Of equal thresholds the first in the pool wins.
@@ -123,7 +119,7 @@ void Tasks::AddNewTask(int& MaxSelectCount) {
 std::optional<PaidReward> Tasks::Claim(const Goal& task) {
     TaskData& data = savedGame_.TaskDatas;
     if (!task.reward || !Contains(data.TaskIDs, task.ID) || !IsComplete(task)) return std::nullopt;
-    if (!IsRecord(task.Kind())) data.CompleteProgress[task.Kind()] = 0;
+    if (!RecordOf(task.Kind())) data.CompleteProgress[task.Kind()] = 0;
     std::erase(data.TaskIDs, task.ID);
     data.FinshTaskID.push_back(task.ID);
     return Pay(savedGame_, task, 1);

@@ -3,7 +3,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/scene/World.h"
-#include "game/characters/NewRoles.h"
 #include "game/characters/screens/Preview.h"
 #include "game/characters/screens/Professions.h"
 #include "game/characters/screens/UIRegister.h"
@@ -244,7 +243,6 @@ void UIRoleManagementPanel::EnterGame() {
     GlobalVariables& variables = GlobalVariables::Instance();
     ui.josystickPanel->ResetBuffStatus();
     ChangeTo(CurrentChooseRoleIdx);
-    MakeUpForTutorial(SavedGame(), CurrentChooseRoleIdx);
     auto account = ToRegisterOrLoginResMessage(SavedGame());
     if (!account) return Log::Warning("Failed to convert from GameProgressData to RegisterOrLoginResMessage");
     variables.userData = account;

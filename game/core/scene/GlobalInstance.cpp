@@ -192,7 +192,6 @@ void GlobalInstance::InitRole() {
     const auto strength = GetPlayerInfo(role.ID, role.curLevel);
     if (!strength) return RefuseRole(role);
     Inventory().AddNewbieSuit();
-    // After a restart a role enters play without passing the role screen.
     MakeUpForTutorial(SavedGame(), SavedGame().CurrentRoleIdx);
     useSavedMonsters_ = GlobalVariables::Instance().shoulLoadSave;
     TakeStrength(*strength, role, SavedGame().CurrentRoleIdx);
