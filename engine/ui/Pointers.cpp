@@ -15,8 +15,9 @@
 namespace engine {
 
 static constexpr float kDragDistance = 8;
-/// Two taps are a double tap within this many units and seconds of game time. A frame that a request blocks counts as
-/// kLongestFrame at most, so an impatient tap during the request is the second of a double tap too.
+/// Two taps are a double tap if the second finger comes down within this many units and seconds of game time of the
+/// first click. A frame that a request blocks counts as kLongestFrame at most, so an impatient tap during the request
+/// is the second of a double tap too.
 static constexpr double kDoubleTapTime = Clock::kLongestFrame + 0.02;
 static constexpr float kDoubleTapDistance = 40;
 
@@ -78,6 +79,7 @@ Object* Pointers::Down(int pointer, glm::vec2 position) {
     const Press press{pointer,
                       position,
                       position,
+                      Clock::GameTime(),
                       Nearest(hit, {Is::Up}),
                       Nearest(hit, {Is::Click}),
                       Nearest(hit, {Is::BeginDrag, Is::Drag, Is::EndDrag}),
@@ -98,9 +100,9 @@ void Pointers::Move(int pointer, glm::vec2 position) {
     Dispatch(press->drag, PointerAction::BeginDrag, Press(*press));
 }
 
-bool Pointers::IsTapTooMany(glm::vec2 position) const {
-    return lastClick_ && Clock::GameTime() - lastClick_->time < kDoubleTapTime &&
-           glm::distance(position, lastClick_->position) < kDoubleTapDistance &&
+bool Pointers::IsTapTooMany(const Press& press) const {
+    return lastClick_ && press.startTime - lastClick_->time < kDoubleTapTime &&
+           glm::distance(press.start, lastClick_->position) < kDoubleTapDistance &&
            Nearest(hit_(lastClick_->position), {PointerAction::Click}) != lastClick_->target;
 }
 
@@ -119,7 +121,7 @@ void Pointers::Up(int pointer, glm::vec2 position) {
         Dispatch(Nearest(under, {Is::Drop}), Is::Drop, press);
         Dispatch(press.drag, Is::EndDrag, press);
     } else if (press.click && press.click->ActiveInHierarchy() && Nearest(under, {Is::Click}) == press.click &&
-               !IsTapTooMany(position)) {
+               !IsTapTooMany(press)) {
         lastClick_ = {press.click, position, Clock::GameTime()};
         Dispatch(press.click, Is::Click, press);
     }

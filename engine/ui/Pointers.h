@@ -50,6 +50,7 @@ private:
         int pointer;
         glm::vec2 start;
         glm::vec2 position;
+        double startTime;
         Ref<Object> up;
         Ref<Object> click;
         Ref<Object> drag;
@@ -66,8 +67,9 @@ private:
 
     Press* Find(int pointer);
     /// Returns whether a tap is the second of a double tap whose first one has uncovered or opened something there. It
-    /// was meant for what lay there before, and must not confirm or buy what the player hasn't seen.
-    bool IsTapTooMany(glm::vec2 position) const;
+    /// was meant for what lay there before, and must not confirm or buy what the player hasn't seen. That holds however
+    /// long the finger stays down, and also for a finger that was already down at the first click.
+    bool IsTapTooMany(const Press& press) const;
     static void Dispatch(Object* object, PointerAction action, const Press& press);
 
     Hit hit_;

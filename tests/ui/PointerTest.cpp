@@ -91,8 +91,10 @@ TEST_F(PointerRules, ATapTooManyDoesntClickWhatTheOneBeforeItHasUncovered) {
         float pause;
         glm::vec2 secondTap;
         std::vector<std::string> log;
+        float hold = 0;
     } cases[] = {
         {[&] { key.SetActive(false); }, 0.1f, {105, 95}, {"key click"}},
+        {[&] { key.SetActive(false); }, 0.1f, {105, 95}, {"key click"}, 0.6f},
         {[&] { key.SetActive(false); }, 0.5f, {100, 100}, {"key click", "list click"}},
         {[&] { key.SetActive(false); }, 0.1f, {800, 200}, {"key click", "bin click"}},
         {[] {}, 0.1f, {100, 100}, {"key click", "key click"}},
@@ -105,9 +107,22 @@ TEST_F(PointerRules, ATapTooManyDoesntClickWhatTheOneBeforeItHasUncovered) {
         Tap({100, 100});
         world.Frame(c.pause / 2);
         world.Frame(c.pause / 2);
-        Tap(c.secondTap);
+        Do({Input::Down(c.secondTap)});
+        world.Frame(c.hold / 2);
+        world.Frame(c.hold / 2);
+        Do({Input::Up(c.secondTap)});
         EXPECT_EQ(Log(), c.log);
     }
+}
+
+TEST_F(PointerRules, AFingerThatWasAlreadyDownDoesntClickANewMeaning) {
+    Listen(key, {PointerAction::Click});
+    reaction = [&] { interface.IgnoreDoubleTap(); };
+    Do({Input::Down({100, 100}, 1), Input::Down({100, 100}, 2), Input::Up({100, 100}, 1)});
+    world.Frame(0.33f);
+    world.Frame(0.33f);
+    Do({Input::Up({100, 100}, 2)});
+    EXPECT_THAT(Log(), ElementsAre("key click 1"));
 }
 
 TEST_F(PointerRules, FingersGoTheirOwnWays) {
