@@ -370,8 +370,8 @@ TEST_F(StoreWindowsTest, MidnightRenewsTheTurnsOfADayWhileTheGameIsOpen) {
     StartDay(0);
     Play("save hall; coins 100");
     UI().ShowGamblePanel(true);
-    const std::string reroll = "tap ButtonRefresh\n";
-    Play("pass 0.3\n" + reroll + reroll + reroll + reroll + reroll + "expect text RefreshTip has 剩0次");
+    const std::string reroll = "pass 0.3\ntap ButtonRefresh\n";
+    Play(reroll + reroll + reroll + reroll + reroll + "expect text RefreshTip has 剩0次");
     StartDay(1);
     const std::string confirm = "pass 0.3\ntap Panel_DialogYesNo/ButtonYes\n";
     Play(reroll + confirm + "expect coins = 100\n" + reroll + reroll + reroll + reroll + "coins 0");

@@ -1,6 +1,7 @@
 #include "game/items/screens/UpgradePages.h"
 
 #include "engine/scene/DelayInvoker.h"
+#include "engine/ui/Interface.h"
 #include "game/designdata/Localization.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/items/BagItemDataInfo.h"
@@ -207,6 +208,8 @@ void BagImageBorderRefine::Run() {
     replaceAttributeButton->interactable = true;
     UpdateRefinePanel();
     SavePurchase();
+    // Another roll would now discard this one.
+    GetWorld()->Get<Interface>().IgnoreDoubleTap();
 }
 
 void BagImageBorderRefine::OnReplaceAttributeButtonClick() {

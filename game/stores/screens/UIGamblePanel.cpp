@@ -1,5 +1,6 @@
 #include "game/stores/screens/UIGamblePanel.h"
 
+#include "engine/ui/Interface.h"
 #include "game/designdata/Localization.h"
 #include "game/items/screens/BagWindow.h"
 
@@ -47,6 +48,8 @@ void UIGamblePanel::OnRefreshButtonClick() {
     if (!HasCustomer() || !stock_) return;
     if (stock_->LeftTimes > 0) {
         RequestData(true);
+        // Another re-roll would now discard the new offers.
+        GetWorld()->Get<Interface>().IgnoreDoubleTap();
         return;
     }
     const Price price = stock_->refreshPrice;
