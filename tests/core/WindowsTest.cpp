@@ -90,12 +90,12 @@ TEST_F(WindowsTest, ADoubleTapAnswersOnlyTheFirstOfTwoMessagesOrQuestions) {
     Play("pass 0.5\ntap Panel_DialogYesNo/ButtonYes\ntap Panel_DialogYesNo/ButtonYes");
 }
 
-TEST_F(WindowsTest, ATextThatReplacesATipGetsTheRestOfItsTime) {
+TEST_F(WindowsTest, ATipThatReplacesAnotherStaysForItsOwnTime) {
     ui.HideAllUIPanels();
     ui.ShowTipPanel(true, "first");
     Pass(2);
     ui.ShowTipPanel(true, "second");
-    Pass(0.8f);
+    Pass(2.8f);
     EXPECT_TRUE(IsShown(ui.tipPanel));
     Pass(0.3f);
     EXPECT_FALSE(IsShown(ui.tipPanel));

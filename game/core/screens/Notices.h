@@ -8,15 +8,17 @@
 
 namespace game {
 
-/// The single tip above all other panels. Replacing a visible tip's text doesn't restart its timer.
+/// The single tip above all other panels. A text that replaces another stays for its own time.
 class UITipPanel final : public Component {
 public:
     static constexpr float SHOW_DURATION = 3;
 
     const std::string& Tip() const { return tipText->text; }
-    void SetTip(std::string tip) { tipText->text = std::move(tip); }
+    void SetTip(std::string tip) {
+        tipText->text = std::move(tip);
+        timer_ = 0;
+    }
 
-    void OnShown() override { timer_ = 0; }
     void OnFrame(float seconds) override;
 
     FIELDS(UITipPanel, tipText)
