@@ -76,7 +76,8 @@ public:
     /// rewards are credited. An item that waits for room goes on waiting, until AskAboutWaitingItem. A tip stays for
     /// its time, and so do the screens of the purchase and ad services, which close with their answer.
     void CloseWindows();
-    /// Shows the exploration screen and hides the same windows. Then opens the revive dialog if the player's HP is 0.
+    /// Shows the exploration screen without its map, and hides the tip and the windows that HideAllUIPanels hides. Then
+    /// opens the revive dialog if the player's HP is 0.
     void Show();
     /// Passing false hides the exploration screen's panels for a window that covers them; true shows them again.
     void UIBagPanelShow(bool show);
