@@ -23,7 +23,7 @@ static void CopyTours(const fs::path& content, engine::Package& package) {
             package.Copy(entry.path().lexically_relative(content).generic_string(), entry.path());
 }
 
-/// Checks that the templates and sprites which tables and tours name are in the package, and prints the problems.
+/// Checks that what tables, maps and tours name is in the package, and prints the problems.
 static bool CheckReferences(const fs::path& content, const fs::path& package) {
     const fs::path tables = content / "tables";
     if (!fs::exists(tables)) return true;
@@ -32,6 +32,7 @@ static bool CheckReferences(const fs::path& content, const fs::path& package) {
     game::CheckGuideTargets(read("Tutorial_BattleGuide"), package, problems);
     game::CheckHolograms(read("Dialog_HoloGraphicDialog"), package, problems);
     game::CheckPictures(game::ReadSheets(tables, problems), content, package, problems);
+    game::CheckThings(content, package, problems);
     game::CheckTourPaths(content / "tours", package, problems);
     for (const std::string& problem : problems.All()) std::cerr << problem << '\n';
     return problems.All().empty();

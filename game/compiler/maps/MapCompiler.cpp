@@ -3,6 +3,8 @@
 #include "engine/base/Text.h"
 #include "engine/compiler/Problems.h"
 #include "game/compiler/maps/Fairness.h"
+#include "game/core/resources/ResManager.h"
+#include "game/designdata/CBinaryDesignDataReader.h"
 #include "game/records/GlobalDefinition.h"
 #include "game/records/MapFaults.h"
 
@@ -21,6 +23,12 @@ namespace {
 constexpr int kLettersPerCell = 17;
 constexpr int kLinesPerCell = 9;
 constexpr char kWall = '#';
+
+/// Returns the kind that words like "Building Elevator" name, if there is one.
+std::optional<DesignKind> FindKind(const Source& meaning) {
+    const std::vector<std::string> words = Split(meaning.text, ' ');
+    return words.size() == 2 ? FindDesignKind(words[0] + "_" + words[1] + "_ID") : std::nullopt;
+}
 
 class Drawing {
 public:
@@ -175,8 +183,7 @@ private:
         if (!meaning) meaning = MeaningInTheme(name);
         if (!meaning) meaning = common_.Find(name);
         if (!meaning) FailAt(line, Format("nothing says what \"{0}\" is; name it under \"things\"", name));
-        const std::vector<std::string> words = Split(meaning->text, ' ');
-        const auto kind = words.size() == 2 ? FindDesignKind(words[0] + "_" + words[1] + "_ID") : std::nullopt;
+        const auto kind = FindKind(*meaning);
         if (!kind) meaning->Fail("expected a category and a kind of the vocabulary, as \"Building Elevator\"");
         return *kind;
     }
@@ -190,6 +197,18 @@ private:
     /// The room of each cell, row by row.
     std::vector<int> roomAt_;
 };
+
+/// Goes through the whole file, since common letters and those of an art set lie at different depths.
+void CheckThingsIn(const Source& source, const std::filesystem::path& package, engine::Problems& problems) {
+    for (const Source::Member& member : source.members) CheckThingsIn(member.value, package, problems);
+    const auto kind = FindKind(source);
+    if (!kind) return;
+    const auto path = ResManager::GetTablePath(kind->id, false, true);
+    const std::string needed =
+        path ? *path + ".template" : Format("row {0} in {1}", kind->id, ResManager::GetTableName(kind->id));
+    if (!path || !std::filesystem::exists(package / needed))
+        problems.Add(ContentError(source.place, "there is no " + needed).what());
+}
 
 } // namespace
 
@@ -220,6 +239,16 @@ void MakeMaps(const std::filesystem::path& content, engine::Package& package) {
     std::string all;
     for (const std::string& problem : problems.All()) all += (all.empty() ? "" : "\n") + problem;
     throw std::runtime_error(all);
+}
+
+void CheckThings(const std::filesystem::path& content, const std::filesystem::path& package,
+                 engine::Problems& problems) {
+    CBinaryDesignDataReader::Inst().Open(engine::ReadWhole(package / "common/xls-bytes/tables.ddbl"));
+    for (const auto& entry : std::filesystem::directory_iterator(content / "maps")) {
+        if (entry.path().extension() != ".yaml") continue;
+        const std::filesystem::path shownAs = content.filename() / "maps" / entry.path().filename();
+        CheckThingsIn(Source::Read(entry.path(), shownAs.string()), package, problems);
+    }
 }
 
 } // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/compiler/Package.h"
+#include "engine/compiler/Problems.h"
 #include "engine/compiler/Source.h"
 #include "game/records/Floor.h"
 
@@ -33,5 +34,10 @@ LevelData ReadMapDrawing(const Source& drawing, const Source& common);
 /// Adds the content folder's maps to the package, and the list of the floors that the hall offers. Throws
 /// std::runtime_error with all mistakes.
 void MakeMaps(const std::filesystem::path& content, engine::Package& package);
+
+/// Reports the things on maps that a floor would leave out, since they have no row or no template. This needs the
+/// finished tables and templates, and therefore runs after the package is built.
+void CheckThings(const std::filesystem::path& content, const std::filesystem::path& package,
+                 engine::Problems& problems);
 
 } // namespace game

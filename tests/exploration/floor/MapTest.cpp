@@ -1,6 +1,7 @@
 #include "engine/compiler/Source.h"
 #include "game/compiler/maps/Fairness.h"
 #include "game/records/MapFaults.h"
+#include "tests/base/TestFolder.h"
 #include "tests/exploration/floor/DrawnMap.h"
 
 #include <gmock/gmock.h>
@@ -60,6 +61,18 @@ TEST(MapDrawing, TellsWhereItIsWrong) {
     for (const auto& [old, changed, problem] : mistakes)
         EXPECT_THAT([&] { Drawn(With(kTwoRooms, old, changed)); }, ThrowsMessage<ContentError>(HasSubstr(problem)))
             << changed;
+}
+
+TEST(MapThings, AreAllThereOnTheFloor) {
+    const TestFolder content;
+    Files::Write("maps/Floor.yaml", "things:\n"
+                                    "  1: Monster Monster1Mutants\n"
+                                    "  2: Monster Monster120DeathQuarterback\n"
+                                    "  p: Building Podium\n");
+    engine::Problems problems;
+    CheckThings(content.Path(), std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package", problems);
+    EXPECT_THAT(problems.All(), ElementsAre(EndsWith("/maps/Floor.yaml:3:6: there is no row 30120 in Monster_Monster"),
+                                            EndsWith(":4:6: there is no Blueprints/Building/Podium.template")));
 }
 
 TEST(MapFaults, FindsWhatLeadsNowhere) {
