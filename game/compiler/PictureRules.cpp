@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/compiler/Source.h"
+#include "game/compiler/EmptyCells.h"
 #include "game/records/Progress.h"
 
 namespace fs = std::filesystem;
@@ -27,6 +28,8 @@ constexpr PathColumn kPaths[] = {
     {"Dialog_Image", "Path"},
     {"Portrait_Portrait", "DialogPath"},
     {"Portrait_Portrait", "MessagePath"},
+    {"Player_Player", "ExplorePath", ".template"},
+    {"Player_Player", "BattlePath", ".template"},
     {"Monster_Monster", "ExplorePath", ".template"},
     {"Monster_Monster", "BattlePath", ".template"},
     {"Audio_Audio", "Path", ".wav"},
@@ -41,6 +44,19 @@ public:
         ForEachCell(path.sheet, path.column, [&](const std::string& name) {
             return name == "None" ? "" : FindMissing(name + std::string(path.extension));
         });
+    }
+
+    /// Many rows of Item_Item are for things that no map has yet. The template that follows from such a row's ID may
+    /// still be missing, but not one that the table names.
+    void CheckItems() {
+        const SourceSheet& items = sheets_.at("Item_Item");
+        const Column& column = items.columns[items.ColumnAt("Path")];
+        for (const SourceSheet::Row& row : items.rows) {
+            const std::string& path = items.Cell(row, column.name);
+            if (path == "None" || path == DefaultText(items, column, std::stoi(row.cells[0]), {})) continue;
+            if (const std::string problem = FindMissing(path + ".template"); !problem.empty())
+                problems_.Add(items.Place(row, column.name) + problem);
+        }
     }
 
     /// A fight shows the opponent's head, which has the name of its figure.
@@ -82,6 +98,7 @@ void CheckPictures(const SourceSheets& sheets, const fs::path& content, const fs
                    engine::Problems& problems) {
     PictureChecker checker(sheets, package, problems);
     for (const PathColumn& path : kPaths) checker.CheckPaths(path);
+    checker.CheckItems();
     checker.CheckHeads();
     checker.CheckBadges(engine::Source::Read(content / "parts/GoalBadge.yaml", "parts/GoalBadge.yaml"));
 }

@@ -5,8 +5,9 @@
 
 #include <filesystem>
 
-// A window leaves the place of a missing picture empty, and a monster without a template never appears. This check
-// needs the finished pictures and templates, and therefore runs after the package is built.
+// A window leaves the place of a missing picture empty, and a character without a template never appears. This check
+// needs the finished pictures and templates, and therefore runs after the package is built. CheckThings (MapCompiler.h)
+// does the same for what the maps name.
 
 namespace game {
 

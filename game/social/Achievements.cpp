@@ -87,7 +87,7 @@ std::vector<Goal> Tasks::Current() const {
 
 int Tasks::Progress(const Goal& task) const {
     const int counted = CountOf(savedGame_.TaskDatas.CompleteProgress, task.Kind());
-    // Deeds count from the draw of the task on, but a record holds whenever it was set.
+    // Deeds count since the last claim of their kind, or else since its first draw. A record holds whenever it was set.
     return RecordOf(task.Kind()) ? std::max(counted, Achievements(savedGame_).Count(task)) : counted;
 }
 

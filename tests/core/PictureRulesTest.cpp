@@ -22,6 +22,8 @@ TEST(PictureRules, TellWhatAWindowWouldLeaveEmpty) {
         {"Medicine_Medicine", "Path", "Sprites/Medicine/Tea", "there is no Sprites/Medicine/Tea.sprite"},
         {"Equipment_Equipment", "FemalePath", "", "there is no .sprite"},
         {"Dialog_Image", "Path", "Sprites/Story/Noon", "there is no Sprites/Story/Noon.sprite"},
+        {"Player_Player", "ExplorePath", "Rigs/Nobody", "there is no Rigs/Nobody.template"},
+        {"Item_Item", "Path", "Blueprints/Building/Lift", "there is no Blueprints/Building/Lift.template"},
         {"Monster_Monster", "BattlePath", "Blueprints/Prop/AppleFoodProp",
          "there is no Sprites/Heads/AppleFoodProp.sprite"},
         {"Condition_AchievementCondition", "CountType", "9",
