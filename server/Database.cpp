@@ -80,11 +80,14 @@ Database::Database(fs::path file, const char* schema) : file_(std::move(file)) {
 
 void Database::Open() {
     connection_.emplace(file_.string(), SQLite::OPEN_READWRITE, kBusyMilliseconds);
+    // SQLite opens a file without write access too, and would fail at the first login. Even reading it would leave a
+    // Database-shm that stays read-only after the player has made the file writable.
+    if (sqlite3_db_readonly(connection_->getHandle(), "main") == 1) return StopUnwritable("it is read-only");
     if (connection_->execAndGet("PRAGMA application_id").getInt() != kApplicationID || EndsWithinAPage())
         return StopForDamage();
-    // SQLite opens a file without write access too, and would fail at the first login.
-    if (sqlite3_db_readonly(connection_->getHandle(), "main") == 1) return StopUnwritable("it is read-only");
     connection_->exec("SELECT count(*) FROM sqlite_schema; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL");
+    // This fails if the journal beside the file is read-only.
+    connection_->exec("BEGIN IMMEDIATE; ROLLBACK");
 }
 
 /// SQLite reads the missing rest of a page as zeros. While there is a journal, that may hold the whole page: a

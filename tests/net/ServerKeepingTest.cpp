@@ -16,6 +16,7 @@
 
 #include <csignal>
 #include <list>
+#include <sys/fsuid.h>
 #include <sys/mman.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
@@ -196,6 +197,36 @@ TEST_F(ServerKeepingTest, AWholeDatabaseIsNeverToBeMovedAway) {
     fs::remove(database);
     fs::create_directory(database);
     EXPECT_THAT(GameLogic().Problem(), isAboutTheDisk) << "it can't be opened";
+}
+
+/// While one exists, this thread has the rights of an ordinary user, even if the tests run as root.
+class OrdinaryUser {
+public:
+    OrdinaryUser() { setfsuid(65534); }
+    ~OrdinaryUser() { setfsuid(geteuid()); }
+    OrdinaryUser(const OrdinaryUser&) = delete;
+};
+
+TEST_F(ServerKeepingTest, AReadOnlyCopyIsLeftAsItIsAndWorksOnceItIsWritable) {
+    fs::permissions(folder.Path(), fs::perms::all);
+    const OrdinaryUser user;
+    std::map<std::string, std::string> copy{{"Server/Database", ""}, {"Server/Database-wal", ""}};
+    {
+        GameLogic logic;
+        UploadCoins(logic, "phone", 5);
+        for (auto& [file, bytes] : copy) bytes = Files::Read(file).value();
+    }
+    for (const auto& [file, bytes] : copy) {
+        Files::Write(file, bytes);
+        fs::permissions(folder.Path() / file, fs::perms::owner_read);
+    }
+    for (const auto& [file, bytes] : copy) {
+        EXPECT_THAT(GameLogic().Problem(), testing::HasSubstr("check who may")) << file;
+        EXPECT_TRUE(Files::Read("Server/Database-wal") == copy["Server/Database-wal"]) << file;
+        fs::permissions(folder.Path() / file, fs::perms::owner_read | fs::perms::owner_write);
+    }
+    GameLogic logic;
+    EXPECT_EQ(SignIn(logic, "phone").CoinNum, 5);
 }
 
 TEST_F(ServerKeepingTest, NoNewDatabaseIsMadeBesideTheJournalOfAnOldOne) {
