@@ -4,9 +4,10 @@
 #include "game/designdata/rows/ItemRows.h"
 #include "game/designdata/rows/StoreRows.h"
 #include "game/net/StoreMessages.h"
+#include "game/records/Utils.h"
 
 #include <algorithm>
-#include <chrono>
+#include <cmath>
 #include <random>
 
 namespace server {
@@ -36,8 +37,14 @@ int StartOfToday() {
     return Now() - (now.hour * 60 + now.minute) * 60 - now.second;
 }
 
+/// Returns today's number in the running week, from 1. It is less if the week began while the clock was ahead.
+int DayOfWeek(const Account& account) {
+    return int(std::floor(double(Now() - account.BonusStart) / kDay)) + 1;
+}
+
 void BeginWeekIfOver(Account& account) {
-    if (!account.SignedDays.empty() && Now() < account.BonusStart + 7 * kDay) return;
+    const int today = DayOfWeek(account);
+    if (!account.SignedDays.empty() && today <= 7 && !IsDaysAhead(account.SignedDays.back(), today)) return;
     account.BonusStart = StartOfToday();
     account.SignedDays.clear();
 }
@@ -55,7 +62,7 @@ GetDailyBonusRecordResMessage SignedDaysOf(Account& account) {
 
 MessageWithType SignToday(Store& store, int settingID, Account& account) {
     BeginWeekIfOver(account);
-    const int today = (Now() - account.BonusStart) / kDay + 1;
+    const int today = DayOfWeek(account);
     const bool isSigned = !account.SignedDays.empty() && account.SignedDays.back() >= today;
     if (settingID != kWeekID || isSigned) return Result(ERR_DB_ERROR, "This day can't be signed");
     account.SignedDays.push_back(today);
@@ -100,21 +107,16 @@ std::vector<GambleItemRespData> DrawOffers(const Account& account) {
     return offers;
 }
 
-/// Returns the local date, in days since 1970.
-int Today() {
-    using namespace std::chrono;
-    const DateTime now = Clock::LocalTime();
-    return sys_days(year(now.year) / now.month / now.day).time_since_epoch().count();
-}
-
 GetGambleDataResMessage OffersFor(Store& store, bool wantsOthers, Account& account) {
     GambleOffers& offers = account.Gamble;
-    const int today = Today();
-    const bool isNewDay = today > offers.Day;
-    if (isNewDay) offers.LeftTimes = kFreeLooks;
+    const int today = DayNumber(Clock::LocalTime());
+    const bool isNewDay = IsNewDay(offers.Day, today);
+    if (isNewDay) {
+        offers.Day = today;
+        offers.LeftTimes = kFreeLooks;
+    }
     if (wantsOthers) offers.LeftTimes = std::max(offers.LeftTimes - 1, 0);
     if (isNewDay || wantsOthers || offers.Items.empty()) {
-        offers.Day = std::max(offers.Day, today);
         offers.Items = DrawOffers(account);
         store.Keep(account);
     }

@@ -3,10 +3,11 @@
 #include "engine/base/Clock.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <limits>
 
-// The time stamps of saved games and messages.
+// The time stamps of saved games and messages, and what renews once a day.
 //
 // Arithmetic for numbers that come from a saved game or another player, and so can be anything.
 //
@@ -36,6 +37,23 @@ inline int AddSaturated(int a, int b) {
 /// Returns the device's local date and time at a time stamp.
 inline engine::DateTime FromTimestamp(int timestamp) {
     return engine::Clock::LocalTime(timestamp);
+}
+
+/// Returns a date as a number of days since 1970.
+inline int DayNumber(const engine::DateTime& date) {
+    using namespace std::chrono;
+    return int(sys_days(year(date.year) / date.month / date.day).time_since_epoch().count());
+}
+
+/// Returns whether a date was noted while the clock was wrong, because it lies more than a day ahead. A date that is
+/// only one day ahead can come from a journey to the west.
+inline bool IsDaysAhead(int notedDay, int today) {
+    return notedDay > today + 1;
+}
+
+/// Returns whether something that renews once a day, and did so last on the noted day, renews again today.
+inline bool IsNewDay(int notedDay, int today) {
+    return notedDay < today || IsDaysAhead(notedDay, today);
 }
 
 } // namespace Utils

@@ -525,6 +525,13 @@ TEST_F(ServerTest, BringsNewGambleOffersWhenTheNextDayCanBeSigned) {
         EXPECT_EQ(offers.LeftTimes == offers.TotalTimes - 1, ErrorOf(sign) == ERR_OK) << "after hour " << hour;
         Clock::Pass(60 * 60);
     }
+    // Going back one day is a journey. After two days the clock had been wrong.
+    for (const bool isNewDay : {false, true, false}) {
+        Clock::Pass(-24 * 60 * 60);
+        const auto offers = Ask<GetGambleDataResMessage>(refresh);
+        EXPECT_EQ(offers.LeftTimes == offers.TotalTimes - 1, isNewDay);
+        EXPECT_EQ(ErrorOf(sign) == ERR_OK, isNewDay);
+    }
     Clock::Release();
     unsetenv("TZ");
 }

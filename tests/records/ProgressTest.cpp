@@ -77,12 +77,13 @@ TEST(PlayerSet, WritesDefaultsWhenFirstRead) {
     EXPECT_TRUE(PlayerSet::GetBarragePanel());
 }
 
-TEST(PlayerSet, ADayIsNewOnceEvenIfTheClockIsSetBack) {
+TEST(PlayerSet, ADayIsNewOnceAndAgainAfterTheClockWasDaysAhead) {
     const TestFolder folder;
     constexpr int day = 24 * 60 * 60;
     constexpr int november9 = 1699531200;
     Preferences::SetText("DayTime", "9999");
-    const std::pair<int, bool> cases[] = {{0, true}, {1, true}, {0, false}, {1, false}, {22, true}, {53, true}};
+    const std::pair<int, bool> cases[] = {{0, true},  {1, true},   {0, false}, {1, false}, {22, true},
+                                          {53, true}, {52, false}, {51, true}, {0, true}};
     for (const auto& [days, isNew] : cases) {
         SCOPED_TRACE(days);
         Clock::Hold(november9 + days * day);

@@ -327,7 +327,7 @@ TEST_F(StoreWindowsTest, ASignIsGrantedOnlyOnceTheServerHasAcceptedIt) {
 
 TEST_F(StoreWindowsTest, AClockThatIsSetBackOpensNoDay) {
     Play("save hall; coins 0\ntap ButtonActivity\npass 0.3\ntap Day_1/ButtonSign");
-    Clock::Hold(Clock::UnixTime() - 3 * 86400);
+    Clock::Hold(Clock::UnixTime() - 86400);
     UI().activityUIPanel->LoadSignData();
     Play("expect gone SignInWindow/ButtonSign");
     SignInState state = RequestSignInState(1).value();

@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Text.h"
+#include "game/records/Utils.h"
 
 namespace game {
 
@@ -53,17 +54,17 @@ void PlayerSet::SetBarragePanel(bool on) {
     Preferences::SetInt("Barrage", on);
 }
 
-/// Returns year, month and day of a text such as "2024-3-9". A broken text sorts before every real date.
-static std::vector<int> ParseDate(std::string_view text) {
+/// Reads a date such as "2024-3-9". A broken text lies before every real date.
+static int ParseDay(std::string_view text) {
     std::vector<int> numbers;
     for (const std::string& part : engine::Split(text, '-'))
         numbers.push_back(engine::ParseNumber<int>(part).value_or(0));
-    return numbers.size() == 3 ? numbers : std::vector<int>();
+    return numbers.size() == 3 ? DayNumber({numbers[0], numbers[1], numbers[2]}) : 0;
 }
 
 bool PlayerSet::GetIsNewDay() {
     const engine::DateTime now = engine::Clock::LocalTime();
-    if (std::vector{now.year, now.month, now.day} <= ParseDate(Preferences::GetText("DayTime"))) return false;
+    if (!IsNewDay(ParseDay(Preferences::GetText("DayTime")), DayNumber(now))) return false;
     Preferences::SetText("DayTime", engine::Format("{0}-{1}-{2}", now.year, now.month, now.day));
     return true;
 }

@@ -18,7 +18,7 @@ struct PlayerSet {
     static bool GetBarragePanel();
     static void SetBarragePanel(bool on);
 
-    /// Returns true at the first call of each date that is later than all before, so a clock set back renews nothing.
+    /// Returns true at the first call of each day. A clock that is set back by one day renews nothing (see IsNewDay).
     static bool GetIsNewDay();
 
     // The counts left today: wheel spins for coins, wheel spins for adverts, adverts.
