@@ -146,7 +146,7 @@ TEST_F(DeathTest, AnItemThatWaitsForRoomIsAskedAboutAgainOrStored) {
         Restart();
         findAndDie();
         Play(kGiveUp);
-        if (c.isVictory) Play("expect stored 57001 = 1");
+        Play(c.isVictory ? "expect stored 57001 = 1" : "expect stored 53000 = 1");
         Restart();
     }
 }

@@ -102,18 +102,17 @@ TEST_F(NothingLostTest, EitherAnItemThatWaitsForRoomOrItsSourceSurvivesAKill) {
     const std::string store = pick + "\npass 0.3\ntap Panel_Bag/ButtonDelete\ntap Panel_Bag/BagCell(Clone)23\n"
                                      "tap Panel_Bag/ButtonDelete\ntap Panel_RightTab/ButtonCloseBag";
     const std::string confirm = "tap Panel_BattleSettlement/Button_OK\npass 0.3\n";
-    enum Source { Box, Event, Victory };
+    enum Source { Box, FullStorage, Event, Victory };
     const struct {
         Source source;
         std::string answer;
         bool sourceSurvives;
         int inBag, inStorage;
     } cases[] = {
-        {Box, "", true, 0, 0},           {Box, pick, true, 0, 0},
-        {Box, drop, false, 0, 0},        {Box, store, false, 1, 0},
-        {Event, "", false, 0, 1},        {Event, pick, false, 0, 1},
-        {Event, drop, false, 0, 0},      {Victory, "", false, 0, 1},
-        {Victory, confirm, false, 0, 1}, {Victory, confirm + store, false, 1, 0},
+        {Box, "", false, 0, 1},     {Box, pick, false, 0, 1},        {Box, drop, false, 0, 0},
+        {Box, store, false, 1, 0},  {FullStorage, "", true, 0, 0},   {FullStorage, store, false, 1, 0},
+        {Event, "", false, 0, 1},   {Event, pick, false, 0, 1},      {Event, drop, false, 0, 0},
+        {Victory, "", false, 0, 1}, {Victory, confirm, false, 0, 1}, {Victory, confirm + store, false, 1, 0},
     };
     const auto sources = [] { return SavedGame().BoxDatas.size() + SavedGame().RandomEventDatas.size(); };
     const auto finds = [](const ItemPlace& place) {
@@ -125,10 +124,12 @@ TEST_F(NothingLostTest, EitherAnItemThatWaitsForRoomOrItsSourceSurvivesAKill) {
         SCOPED_TRACE(Format("source {0}: {1}", int(c.source), c.answer));
         Play("save hall; item 67000 2376; floor 1\nnomonsters");
         const std::size_t before = sources();
-        if (c.source == Box) Play("draws 0.8\nplace TreasureBox\nwait Panel_DialogYesNo");
+        if (c.source == FullStorage) Play("stored 67000 2376");
+        if (c.source == Box || c.source == FullStorage) Play("draws 0.8\nplace TreasureBox\nwait Panel_DialogYesNo");
         if (c.source == Event) Play("place RadomEvent1\npass 0.3\ntap Panel_RadomEventUI/Confirm");
         if (c.source == Victory)
             UIManager::Inst().ShowBattleSettlementPanel(true, 0, 0, GenerateBagItemDataWithID(50001));
+        ASSERT_TRUE(GlobalInstance::Instance()->Save());
         Play("pass 0.3\n" + c.answer);
         ASSERT_TRUE(GlobalInstance::Instance()->Save());
         EXPECT_EQ(finds(Inventory().Storage()), 0);

@@ -11,6 +11,7 @@
 #include "game/exploration/scene/objects/Pickups.h"
 #include "game/exploration/scene/objects/RadomEventBox.h"
 #include "game/exploration/scene/objects/Station.h"
+#include "game/items/Inventory.h"
 #include "game/items/screens/BagWindow.h"
 #include "game/items/screens/UIBagPanel.h"
 #include "game/records/Utils.h"
@@ -57,9 +58,10 @@ HaterTaskList Haters(const Object* node) {
     return haters;
 }
 
-/// A box whose item waits for room in the bag is saved as closed.
+/// A box whose item waits for room in the bag is saved as closed, unless the save holds the item in the storage.
 bool StillHoldsItem(const IBox& box) {
-    return box.Closed() || box.Owner() == BagWindow().waiting.box.Get();
+    const auto& waiting = BagWindow().waiting;
+    return box.Closed() || (box.Owner() == waiting.box.Get() && !Inventory().Storage().Find(*waiting.item));
 }
 
 void SnapshotPickups(const LevelAgent& level, GameProgressData& savedGame) {

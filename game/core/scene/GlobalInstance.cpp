@@ -322,11 +322,10 @@ void GlobalInstance::InitVisitedRoomIDsAndMapPanel(bool useSavedMonsters) {
 
 // Saving
 
-/// Returns the items that wait for room in the bag and whose source is gone: those of victories and events.
-static std::vector<ItemPointer> ItemsWithoutPlace() {
+/// Returns the items of victories, events and boxes that wait for room in the bag.
+static std::vector<ItemPointer> WaitingItems() {
     const UIManager& ui = UIManager::Inst();
-    std::vector items{ui.battleSettlementPanel->WaitingItem()};
-    if (!ui.bagPanel->waiting.box) items.push_back(ui.bagPanel->waiting.item);
+    std::vector items{ui.battleSettlementPanel->WaitingItem(), ui.bagPanel->waiting.item};
     std::erase_if(items, [](const ItemPointer& item) { return !item || item->enumType == EnumType::StoryProp; });
     return items;
 }
@@ -336,7 +335,7 @@ static std::vector<ItemPointer> ItemsWithoutPlace() {
 template <class Write> static auto WithWaitingItems(GameProgressData& savedGame, Write write) {
     const ItemPlace storage = Inventory(savedGame).Storage();
     std::vector<GridIndex> borrowed;
-    for (const ItemPointer& item : ItemsWithoutPlace())
+    for (const ItemPointer& item : WaitingItems())
         if (const auto cell = storage.FindFirstEmptyGrid()) storage.At(borrowed.emplace_back(*cell)) = item;
     const auto result = write();
     for (const GridIndex cell : borrowed) storage.At(cell) = nullptr;
@@ -344,11 +343,7 @@ template <class Write> static auto WithWaitingItems(GameProgressData& savedGame,
 }
 
 /// Outside of play, as on the role screen, the saved floor is dropped.
-bool GlobalInstance::Save() {
-    if (!IsInBuilding()) return true;
-    Log::Info("Save");
-    UIManager::Inst().battleSettlementPanel->CreditRewards();
-    GameProgressData& savedGame = SavedGame();
+static void TakeSnapshot(GameProgressData& savedGame) {
     const bool onFloor = Status() == GameStatus::GS_MAZE;
     const bool inPlay = onFloor || Status() == GameStatus::GS_WAITINGROOM;
     if (onFloor)
@@ -360,7 +355,18 @@ bool GlobalInstance::Save() {
     } else {
         ForgetFloor(savedGame);
     }
-    isFileOutdated_ = !WithWaitingItems(savedGame, [&] { return SaveToUserSaveFile(savedGame.UserID); });
+}
+
+bool GlobalInstance::Save() {
+    if (!IsInBuilding()) return true;
+    Log::Info("Save");
+    UIManager::Inst().battleSettlementPanel->CreditRewards();
+    GameProgressData& savedGame = SavedGame();
+    isFileOutdated_ = !WithWaitingItems(savedGame, [&] {
+        // The snapshot comes second, since it saves a box as closed whose item found no room in the storage.
+        TakeSnapshot(savedGame);
+        return SaveToUserSaveFile(savedGame.UserID);
+    });
     return !isFileOutdated_;
 }
 

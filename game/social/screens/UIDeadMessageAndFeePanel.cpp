@@ -61,8 +61,8 @@ void GoToRoleManagement() {
 
 /// The role can't make room any more, so its last find goes where a restart would put it.
 void StoreWaitingItem() {
-    const auto [item, box, onDrop] = std::exchange(UI().bagPanel->waiting, {});
-    if (item && !box) Inventory().Storage().PutIntoOneCell(item);
+    const ItemPointer item = std::exchange(UI().bagPanel->waiting, {}).item;
+    if (item) Inventory().Storage().PutIntoOneCell(item);
 }
 
 void BecomeHater() {
