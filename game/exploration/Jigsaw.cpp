@@ -15,6 +15,10 @@ int Jigsaw::PiecesNeeded(const AchievementData& progress) const {
                                 : UnlockJigsawNeedNum * (std::max(0, progress.JigsawFinsihCount) + 1);
 }
 
+bool Jigsaw::DoorsWillCostPieces(const AchievementData& progress) const {
+    return PuzzleDoorsOpenForFree(progress) && PiecesNeeded(progress) > 0;
+}
+
 bool Jigsaw::Pay(AchievementData& progress) const {
     const int needed = PiecesNeeded(progress);
     if (progress.JigsawNum < needed) return false;

@@ -6,7 +6,7 @@
 //
 // 1. Holograms pay pieces, and pieces finish the next part of the picture.
 // 2. A finished part opens every puzzle door for free, until the player has played the angel's game.
-// 3. Then the next part is due. After the last one, a door costs pieces and counts as a part.
+// 3. Then the next part is due. After the last one, each door counts as a part and has its own price, or none.
 
 namespace game {
 
@@ -24,6 +24,8 @@ struct Jigsaw {
     /// Returns the finished share of the picture, from 0 to 1.
     float Fill(const AchievementData& progress) const;
     int PiecesNeeded(const AchievementData& progress) const;
+    /// Returns whether puzzle doors are free now, but no more once the angel's game has been played.
+    bool DoorsWillCostPieces(const AchievementData& progress) const;
     /// Spends the pieces for the next part or door. Returns false, and changes nothing, if there are too few.
     bool Pay(AchievementData& progress) const;
 };

@@ -70,7 +70,7 @@ void JigsawControl::OpenDoor() {
 
 void JigsawControl::ShowUnlockButton(bool show) {
     DetemineBtn->Owner()->SetActive(show);
-    NeedNumTextG->SetActive(show);
+    NeedNumTextG->SetActive(show && jigsaw.PiecesNeeded(SavedProgress()) > 0);
 }
 
 void JigsawControl::UpDateNumText() {

@@ -16,6 +16,7 @@ class JigsawControl final : public Component {
 public:
     /// Fills the window for this door and shows it.
     void LoadData(DoorAgent& door);
+    const Jigsaw& Rules() const { return jigsaw; }
 
     void OnCreated() override;
     void OnFrame(float seconds) override;
@@ -43,6 +44,7 @@ private:
 class JigsawPanelUI final : public Component {
 public:
     void ShowJigsawPanel(DoorAgent& door) { jigsawControl->LoadData(door); }
+    const Jigsaw& Rules() const { return jigsawControl->Rules(); }
 
     FIELDS(JigsawPanelUI, jigsawControl)
 

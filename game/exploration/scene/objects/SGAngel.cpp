@@ -6,6 +6,7 @@
 #include "game/designdata/Localization.h"
 #include "game/exploration/Jigsaw.h"
 #include "game/exploration/scene/BattleManager.h"
+#include "game/exploration/screens/JigsawPanelUI.h"
 #include "game/exploration/screens/UISmallGame.h"
 #include "game/items/Rewards.h"
 #include "game/records/GameProgressData.h"
@@ -33,7 +34,8 @@ static void OnInteractButtonClick() {
     const AchievementData& progress = GameProgressData::Instance()->AchievementFlagData;
     if (IsChallengeDone(progress)) return ui.ShowTipPanel(true, "已经完成挑战");
     std::string question = "是否接受挑战";
-    if (PuzzleDoorsOpenForFree(progress)) question += "？\n" + LocalizationMgr::Get("TEXT_ANGELCOST");
+    if (ui.jigsawPanelUI->Rules().DoorsWillCostPieces(progress))
+        question += "？\n" + LocalizationMgr::Get("TEXT_ANGELCOST");
     ui.ShowDialogYesNoPanel(true, question, AcceptChallenge, [] { UIManager::Inst().ShowDialogYesNoPanel(false); });
 }
 
