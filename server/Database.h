@@ -56,8 +56,9 @@ private:
     void Open();
     bool EndsWithinAPage();
     void StopForDamage(std::string_view what = "TEXT_ISDAMAGED");
-    /// For a full disk, a lack of rights, and whatever else leaves the file whole.
-    void StopUnwritable(const std::string& reason);
+    /// For a full disk, a lack of rights, and whatever else leaves the file whole. Players are told to check the rights
+    /// of `toCheck`.
+    void StopUnwritable(const std::string& reason, const std::filesystem::path& toCheck);
     void Stop(std::string problem);
 
     std::filesystem::path file_;
