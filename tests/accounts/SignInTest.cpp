@@ -95,6 +95,8 @@ TEST_F(SignInTest, GoesOnWithTheNewerGameAsItsRoleAllows) {
         EXPECT_EQ(GlobalVariables::Instance().shoulLoadSave, c.next == GS_INIT);
         ASSERT_TRUE(LoadFromUserSaveFile(7));
         EXPECT_EQ(GameProgressData::Instance()->CoinNum, c.coins);
+        EXPECT_EQ(GameProgressData::Instance()->TimeStamp, c.coins == kServersCoins ? c.serversTime : now)
+            << "a login alone makes no copy newer";
     }
     EXPECT_EQ(Files::Read("Save_7_kept_1"), "ENCRnonsense");
     EXPECT_TRUE(Files::Exists("Save_7_kept_2"));

@@ -85,6 +85,21 @@ TEST_F(NothingLostTest, WhatANoticePaysIsOnTheDiskAndOnTheServer) {
     EXPECT_NE(server.LastText().find("\"CoinNum\":101,"), std::string::npos);
 }
 
+TEST_F(NothingLostTest, WhoChangesPlacesGoesOnEvenIfTheClockWasAheadOnce) {
+    const std::int64_t now = Clock::UnixTime();
+    Clock::Hold(now + 8 * 3600);
+    Play("save hall; coins 10");
+    Clock::Hold(now);
+    for (int coins = 10; coins < 3010; coins += 1000) {
+        Restart();
+        NetSettings settings = NetSettings::Current();
+        settings.serverFolder = settings.serverFolder.empty() ? "OtherServers/1/" : "";
+        NetSettings::Use(settings);
+        Play(Format("login\nexpect coins = {0}\ncoins {1}", coins, coins + 1000));
+    }
+    Clock::Release();
+}
+
 TEST_F(NothingLostTest, AnAccountThatIsKilledRightAfterNamingHasItsStartingBalances) {
     world->LoadScene("test");
     Play("wait status = GS_REGISTERORLOGIN\npass 1\ntap Button_InstantGame\nwait status = GS_CREATENAME");

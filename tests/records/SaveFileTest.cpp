@@ -9,6 +9,7 @@
 
 #include <gtest/gtest.h>
 
+#include <climits>
 #include <csignal>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -41,6 +42,11 @@ TEST_F(SaveFileTest, KeepsEverythingOfTheLargestGameAndOfANewOne) {
         GameProgressData::Install(nullptr);
         ASSERT_TRUE(LoadFromUserSaveFile(7));
         EXPECT_TRUE(EqualFields(*GameProgressData::Instance(), *expected));
+    }
+    for (const auto [last, next] : {std::pair(1700000000, 1700000001), std::pair(INT_MAX, INT_MAX)}) {
+        GameProgressData::Instance()->TimeStamp = last;
+        ASSERT_TRUE(SaveToUserSaveFile(7));
+        EXPECT_EQ(GameProgressData::Instance()->TimeStamp, next);
     }
     EXPECT_TRUE(Files::Read("Save_7")->starts_with("ENCR"));
     EXPECT_TRUE(UserSaveFileExists(7));

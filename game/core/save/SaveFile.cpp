@@ -13,6 +13,7 @@
 #include "game/records/Utils.h"
 
 #include <algorithm>
+#include <limits>
 
 // How a saved game becomes a login reply and back.
 //
@@ -160,14 +161,21 @@ void TellSaveFailed() {
     News().Tip.Raise(LocalizationMgr::Get("TEXT_SAVEFAILED"));
 }
 
-void StampWithTime(GameProgressData& savedGame) {
-    savedGame.TimeStamp = std::max(savedGame.TimeStamp, GetTimestamp());
+/// Makes each save later than the one before, whatever the clock says: at a login the copy with the later time holds. A
+/// clock that was ahead once would otherwise give every save the same time until the real time has caught up.
+static void StampWithTime(GameProgressData& savedGame) {
+    constexpr int latest = std::numeric_limits<int>::max();
+    savedGame.TimeStamp = std::max(std::min(savedGame.TimeStamp, latest - 1) + 1, GetTimestamp());
 }
 
 bool SaveToUserSaveFile(int userID) {
-    GameProgressData* savedGame = GameProgressData::Instance();
+    if (GameProgressData* savedGame = GameProgressData::Instance()) StampWithTime(*savedGame);
+    return CopyToUserSaveFile(userID);
+}
+
+bool CopyToUserSaveFile(int userID) {
+    const GameProgressData* savedGame = GameProgressData::Instance();
     if (!savedGame) return false;
-    StampWithTime(*savedGame);
     const auto record = ToRegisterOrLoginResMessage(*savedGame);
     const auto content = record ? Encryptor::Encrypt(ToJson(*record)) : std::nullopt;
     if (content && Files::Write(FileName(userID), *content, Files::ByteOrderMark)) return true;

@@ -8,12 +8,12 @@
 
 namespace game {
 
-/// Notes the time of a write. It never goes back: at a login the copy with the later time holds, and a device whose
-/// clock was put back would lose what was played since.
-void StampWithTime(GameProgressData& savedGame);
 /// Writes the installed saved game, stamped with the time. When that fails, the old file stays whole and
 /// the player gets a tip.
 bool SaveToUserSaveFile(int userID);
+/// The same with the time that the saved game has, for a copy that nobody has played on yet: a later time would let it
+/// replace one with more progress at the next login.
+bool CopyToUserSaveFile(int userID);
 /// Reads the file and installs its saved game. A file that can't be read or deciphered changes nothing; one with
 /// invalid content leaves no saved game installed.
 bool LoadFromUserSaveFile(int userID);

@@ -15,8 +15,7 @@ UploadOutcome UploadSave(const UploadSaveReqMessage& request) {
     return {true, Localization::TEXT_UPLOADSAVESUCCEEDED()};
 }
 
-void UploadLevelEntry(GameProgressData& savedGame, bool knowsHaters) {
-    StampWithTime(savedGame);
+void UploadLevelEntry(const GameProgressData& savedGame, bool knowsHaters) {
     const auto record = ToRegisterOrLoginResMessage(savedGame);
     if (!record) return;
     if (!knowsHaters)

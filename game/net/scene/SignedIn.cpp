@@ -22,7 +22,7 @@ static bool TakeServersCopy(const RegisterOrLoginResMessage& account, bool keeps
     }
     GameProgressData::Install(std::move(savedGame));
     if (keepsFile && !SetSaveFileAside(account.UserID)) return false;
-    if (!SaveToUserSaveFile(account.UserID)) {
+    if (!CopyToUserSaveFile(account.UserID)) {
         Log::Warning("Save File Created Failed!");
         return false;
     }
@@ -61,7 +61,7 @@ SignedInTo SettleSavedGame(const RegisterOrLoginResMessage& account) {
 
 static bool MoveSavedGame(int newUserID) {
     GameProgressData::Instance()->UserID = newUserID;
-    return SetSaveFileAside(newUserID) && SaveToUserSaveFile(newUserID);
+    return SetSaveFileAside(newUserID) && CopyToUserSaveFile(newUserID);
 }
 
 bool InheritSavedGame(int formerUserID, RegisterOrLoginResMessage& account) {
