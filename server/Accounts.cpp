@@ -115,7 +115,17 @@ MessageWithType Rename(Store& store, const std::string& name, Account& sender) {
     return Result(ERR_OK);
 }
 
-/// Answers a request that replaces some fields of the saved game.
+/// Refuses a copy that is older than the stored one: another device may have played on since. An equally old one can be
+/// the same upload again, whose first reply was lost.
+MessageWithType KeepUpload(Store& store, const UploadSaveReqMessage& request, Account& sender) {
+    if (request.TimeStamp < store.SaveOf(sender).TimeStamp) return Result(ERR_DB_ERROR, "There is a newer saved game");
+    RegisterOrLoginResMessage save;
+    request.CopyTo(save);
+    store.KeepSave(sender, save);
+    return Result(ERR_OK);
+}
+
+/// Answers a request that replaces some fields of the saved game, which keeps its time.
 template <class Request, class Change> void OnUpload(Requests& requests, Store& store, Change change) {
     requests.On<Request>([&store, change](const Request& request, Account& sender) {
         RegisterOrLoginResMessage save = store.SaveOf(sender);
@@ -142,12 +152,8 @@ void AddAccountHandlers(Requests& requests, Store& store) {
     requests.On<UpdateNameReqMessage>(
         [&](const auto& request, Account& sender) { return Rename(store, Trim(TextOf(request.Name)), sender); });
 
-    requests.On<UploadSaveReqMessage>([&](const auto& request, Account& sender) {
-        RegisterOrLoginResMessage save;
-        request.CopyTo(save);
-        store.KeepSave(sender, save);
-        return Result(ERR_OK);
-    });
+    requests.On<UploadSaveReqMessage>(
+        [&](const auto& request, Account& sender) { return KeepUpload(store, request, sender); });
     OnUpload<UpdateRoleInfoReqMessage>(requests, store, [](const auto& request, auto& save) {
         save.Roles = request.Roles;
         save.BagItems = request.BagItems;

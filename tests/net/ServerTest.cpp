@@ -77,7 +77,12 @@ TEST_F(ServerTest, FindsAnAccountAgainAfterARestart) {
     UploadSaveReqMessage upload(account);
     upload.CoinNum = 321;
     upload.Roles = R"([{"ID":20001},null])";
+    upload.TimeStamp = 100;
     EXPECT_EQ(ErrorOf(upload), ERR_OK);
+    EXPECT_EQ(ErrorOf(upload), ERR_OK) << "the first reply may have been lost";
+    UploadSaveReqMessage outdated(account);
+    outdated.TimeStamp = 99;
+    EXPECT_NE(ErrorOf(outdated), ERR_OK);
 
     server.reset();
     server.emplace();

@@ -7,7 +7,7 @@
 #include "game/core/scene/SaveUpload.h"
 #include "game/devtools/tours/TourSteps.h"
 #include "game/net/LoginTokenMgr.h"
-#include "game/net/WWWMgr.h"
+#include "game/net/ServerReply.h"
 
 #include <fstream>
 #include <sstream>
@@ -49,18 +49,15 @@ void UseDeviceOf(const std::string& player) {
     Device::Pretend(device);
 }
 
-/// Returns the user ID of this device's account, which now has that name.
-int OpenAccount(const std::string& player) {
-    WWWMgr::SendRequest(RegisterOrLoginWithDeviceIDReqMessage());
-    const auto* account = WWWMgr::ResMsg() ? WWWMgr::ResMsg()->As<RegisterOrLoginResMessage>() : nullptr;
-    Require(account, "the server opens no account");
+/// Returns this device's account, which now has that name.
+ServerReply<RegisterOrLoginResMessage> OpenAccount(const std::string& player) {
+    const auto account = AskServer<RegisterOrLoginResMessage>(RegisterOrLoginWithDeviceIDReqMessage());
+    Require(bool(account), "the server opens no account");
     UpdateNameReqMessage naming;
     naming.UserID = account->UserID;
     naming.Name = player;
-    WWWMgr::SendRequest(naming);
-    const auto* result = WWWMgr::ResMsg() ? WWWMgr::ResMsg()->As<BaseResMessage>() : nullptr;
-    Require(result && result->ErrorCode == ERR_OK, "the server refuses the name " + player);
-    return naming.UserID;
+    Require(bool(AskServer(naming)), "the server refuses the name " + player);
+    return account;
 }
 
 void PlaySaveScript(Tour& tour, const std::string& name) {
@@ -77,8 +74,11 @@ void StartFromSave(Tour& tour, const std::string& player, const std::string& rec
     GoToLoginScreen(tour);
     GameProgressData::Install(std::make_unique<GameProgressData>());
     GameProgressData& savedGame = TourSavedGame();
-    savedGame.UserID = OpenAccount(player);
+    const auto account = OpenAccount(player);
+    savedGame.UserID = account->UserID;
     savedGame.Name = player;
+    // The server takes no save that is older than the last one.
+    savedGame.TimeStamp = account->TimeStamp;
     for (const std::string& step : Split("like " + recipe, ';')) tour.Do(step);
 
     Require(SaveToUserSaveFile(savedGame.UserID), "the save can't be written");
