@@ -7,6 +7,8 @@
 #include "server/Digests.h"
 #include "server/InventedPlayers.h"
 
+#include <algorithm>
+
 // A player signs in by the device that created the account, by name and password, or by the token of an earlier
 // sign-in. Each sign-in returns a token and registers the device with the account.
 //
@@ -106,7 +108,17 @@ MessageWithType SignInByToken(Store& store, const LoginWithTokenReqMessage& requ
     return SignIn(store, *own, request, NewToken());
 }
 
+/// Returns whether there is more than the starting balances that a new account has. Its first role arrives before the
+/// first upload, and sets no time.
+bool HasBeenPlayed(const RegisterOrLoginResMessage& save) {
+    const auto isTaken = [](const std::optional<RoleData>& slot) { return slot.has_value(); };
+    return save.TimeStamp != 0 || std::ranges::any_of(ReadSavedGame(save)->Roles, isTaken);
+}
+
+/// The game begins anew after a naming. So an account can be named again only until it has been played, as when the
+/// first reply was lost. After that, the request comes from a naming page that was left open.
 MessageWithType Rename(Store& store, const std::string& name, Account& sender) {
+    if (!sender.Name.empty() && HasBeenPlayed(store.SaveOf(sender))) return Result(ERR_ACCOUNT_RELOGIN);
     constexpr std::size_t longest = 100;
     if (name.empty() || name.size() > longest) return Result(ERR_DB_ERROR, "The name is empty or too long");
     if (name != sender.Name && store.FindByName(name)) return Result(ERR_NAME_ALREADY_EXIST);

@@ -2,6 +2,7 @@
 #include "game/characters/screens/UIRegister.h"
 #include "game/core/save/SaveFile.h"
 #include "game/core/scene/GlobalInstance.h"
+#include "game/core/scene/SaveUpload.h"
 #include "game/net/AccountMessages.h"
 #include "game/net/LoginTokenMgr.h"
 #include "game/net/MessageProcessor.h"
@@ -151,6 +152,7 @@ TEST_F(SignInTest, AnAccountWithoutANameGetsOneAndAFreshGame) {
     confirm();
     EXPECT_EQ(TakeTip(), "The porter says no");
     EXPECT_EQ(status, GS_CREATENAME);
+    EXPECT_TRUE(UserSaveFileExists(7)) << "a refused naming has moved the file";
 
     server.Answer(MT_UPDATE_NAME_REQ, Result(0));
     confirm();
@@ -160,6 +162,28 @@ TEST_F(SignInTest, AnAccountWithoutANameGetsOneAndAFreshGame) {
     EXPECT_FALSE(GameProgressData::Instance()->Roles[0]);
     EXPECT_EQ(Files::Read("Save_7_kept_1"), "kept earlier");
     EXPECT_EQ(Files::Read("Save_7_kept_2"), otherServersGame);
+}
+
+TEST_F(SignInTest, ANamingPageThatWasLeftOpenLeadsToTheGameThatWasBegunElsewhere) {
+    Tap(panel, "Button_InstantGame");
+    UpdateNameReqMessage naming;
+    naming.Name = "阿九";
+    ASSERT_TRUE(AskServer(naming));
+    const auto played = WithRole(kBalancer);
+    played->UserID = GlobalVariables::Instance().userData->UserID;
+    played->TimeStamp = 1;
+    played->CoinNum = 321;
+    ASSERT_TRUE(UploadSave(UploadSaveReqMessage(*ToRegisterOrLoginResMessage(*played))).succeeded);
+
+    On<InputField>(ui.RegisterUI, "InputField_Name").SetText("阿九");
+    Tap(&On<UINamePanel>(ui.RegisterUI, "Panel_Name"), "Button_OK");
+    EXPECT_EQ(TakeTip(), LocalizationMgr::Get("ERR_ACCOUNT_RELOGIN"));
+    EXPECT_EQ(status, GS_REGISTERORLOGIN);
+    EXPECT_FALSE(Shows(ui.RegisterUI, "Panel_Name"));
+    ASSERT_TRUE(Shows(panel, "Button_InstantGame"));
+    Tap(panel, "Button_InstantGame");
+    EXPECT_EQ(status, GS_INIT);
+    EXPECT_EQ(GameProgressData::Instance()->CoinNum, 321);
 }
 
 TEST_F(SignInTest, AGameThatNobodyCanReadLeavesThePlayerAndTheFileWhereTheyAre) {

@@ -132,6 +132,19 @@ TEST_F(ServerTest, ARoleFromTheRoleScreenResumesNoFloor) {
     EXPECT_TRUE(elsewhere->DoorDatas.empty() && elsewhere->VisitedRoomIDs.empty() && !elsewhere->BattleDatas);
 }
 
+TEST_F(ServerTest, NamesAnAccountAgainOnlyUntilItHasARole) {
+    const auto account = SignIn("phone");
+    UpdateNameReqMessage naming;
+    naming.Name = "阿九";
+    EXPECT_EQ(ErrorOf(naming), ERR_OK);
+    EXPECT_EQ(ErrorOf(naming), ERR_OK) << "the first reply may have been lost";
+    UpdateRoleInfoReqMessage firstRole;
+    firstRole.Roles = R"([{"ID":20001}])";
+    firstRole.BagItems = *account.BagItems;
+    EXPECT_EQ(ErrorOf(firstRole), ERR_OK);
+    EXPECT_EQ(ErrorOf(naming), ERR_ACCOUNT_RELOGIN);
+}
+
 TEST_F(ServerTest, TakesAUserOnlyFromDevicesThatSignedIn) {
     const auto victim = SignIn("phone");
     const UploadSaveReqMessage upload(victim);

@@ -37,9 +37,16 @@ void UINamePanel::OnOKButtonClick() {
     UpdateName(variables.userData->UserID, name);
 }
 
+/// Lets the player sign in again. That is needed after the account was named and played on another device while this
+/// page was open, and brings that game here.
+static void ReturnToLogin() {
+    UIManager& ui = UIManager::Inst();
+    ui.RegisterUI->ShowNamePanel(false);
+    ui.ShowRegisterOrLoginPanel(true);
+    GlobalVariables::Instance().status = GameStatus::GS_REGISTERORLOGIN;
+}
+
 void UINamePanel::UpdateName(int userID, const std::string& name) {
-    // An account without a name has never been played, so a file of its ID comes from another server.
-    if (!SetSaveFileAside(userID)) return;
     UpdateNameReqMessage request;
     request.UserID = userID;
     request.Name = name;
@@ -47,8 +54,11 @@ void UINamePanel::UpdateName(int userID, const std::string& name) {
     ui.ShowBusyPanel(true);
     const auto reply = AskServer(request);
     ui.ShowBusyPanel(false);
+    if (reply.ErrorCode() == ERR_ACCOUNT_RELOGIN) ReturnToLogin();
     if (!reply) return reply.ShowFailure();
 
+    // The account is new here, so a file of its ID comes from another server or an earlier database.
+    if (!SetSaveFileAside(userID)) return;
     MakeSavedGame(name);
     ui.RegisterUI->ShowNamePanel(false);
     ui.RegisterUI->ShowRoleManagementPanel(true, RoleManagementStatus::RMS_STARTGAME);

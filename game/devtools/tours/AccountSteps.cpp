@@ -53,6 +53,7 @@ void UseDeviceOf(const std::string& player) {
 ServerReply<RegisterOrLoginResMessage> OpenAccount(const std::string& player) {
     const auto account = AskServer<RegisterOrLoginResMessage>(RegisterOrLoginWithDeviceIDReqMessage());
     Require(bool(account), "the server opens no account");
+    if (account->Name == player) return account;
     UpdateNameReqMessage naming;
     naming.UserID = account->UserID;
     naming.Name = player;
