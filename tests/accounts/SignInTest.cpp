@@ -164,6 +164,20 @@ TEST_F(SignInTest, AnAccountWithoutANameGetsOneAndAFreshGame) {
     EXPECT_EQ(Files::Read("Save_7_kept_2"), otherServersGame);
 }
 
+TEST_F(SignInTest, AnAccountThatHasAGameButNoNameKeepsTheGame) {
+    auto nameless = WithRole(kBalancer);
+    nameless->Name = "";
+    nameless->TimeStamp = 1;
+    nameless->CoinNum = 321;
+    AnswerWith(std::move(nameless));
+    server.Answer(MT_UPDATE_NAME_REQ, Result(0));
+    Tap(panel, "Button_InstantGame");
+    On<InputField>(ui.RegisterUI, "InputField_Name").SetText("阿九");
+    Tap(&On<UINamePanel>(ui.RegisterUI, "Panel_Name"), "Button_OK");
+    EXPECT_EQ(status, GS_ROLEMANAGEMENT);
+    EXPECT_EQ(GameProgressData::Instance()->CoinNum, 321);
+}
+
 TEST_F(SignInTest, ANamingPageThatWasLeftOpenLeadsToTheGameThatWasBegunElsewhere) {
     Tap(panel, "Button_InstantGame");
     UpdateNameReqMessage naming;
@@ -229,10 +243,20 @@ TEST_F(SignInTest, WhoPlaysAloneGoesOnWithTheirFileInANewDatabase) {
     EXPECT_EQ(TakeTip(), LocalizationMgr::Get("TEXT_SAVEFAILED"));
     EXPECT_EQ(status, GS_REGISTERORLOGIN);
     std::filesystem::remove(obstacle);
+    const auto signIn = [] { return AskServer<RegisterOrLoginResMessage>(RegisterOrLoginWithDeviceIDReqMessage()); };
+    // The server does what either request asks for, but the game is told otherwise.
+    for (const MsgType lost : {MT_UPLOAD_SAVE_REQ, MT_UPDATE_NAME_REQ}) {
+        server.Answer(lost, Result(kRefused));
+        Tap(panel, "Button_InstantGame");
+        EXPECT_NE(TakeTip(), "");
+        EXPECT_EQ(status, GS_REGISTERORLOGIN);
+        EXPECT_EQ(signIn()->CoinNum, 321) << "another device would begin anew";
+        server.Answer(lost, Result(0));
+    }
     Tap(panel, "Button_InstantGame");
     EXPECT_EQ(status, GS_INIT);
     GlobalInstance::Instance()->OnQuit();
-    const auto account = AskServer<RegisterOrLoginResMessage>(RegisterOrLoginWithDeviceIDReqMessage());
+    const auto account = signIn();
     EXPECT_EQ(account->UserID, 21);
     EXPECT_EQ(account->Name, "阿九");
     EXPECT_EQ(account->CoinNum, 321);

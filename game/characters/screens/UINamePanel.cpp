@@ -71,7 +71,9 @@ void UINamePanel::MakeSavedGame(const std::string& name) {
     GameProgressData::Install(CreateWithRegisterOrLoginResMessage(&account));
     GameProgressData* savedGame = GameProgressData::Instance();
     if (!savedGame) return Log::Warning("CreateWithRegisterOrLoginResMessage Failed!");
-    SetStartingBalances(*savedGame);
+    // If a move to a new database was interrupted, the account has the former game already, but no name.
+    const bool isNew = account.TimeStamp == 0;
+    if (isNew) SetStartingBalances(*savedGame);
     SaveToUserSaveFile(account.UserID);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "game/core/save/SaveFile.h"
+#include "game/core/scene/SaveUpload.h"
 #include "game/core/screens/Notices.h"
 #include "game/designdata/Localization.h"
 #include "game/net/AccountMessages.h"
@@ -64,10 +65,20 @@ static bool MoveSavedGame(int newUserID) {
     return SetSaveFileAside(newUserID) && CopyToUserSaveFile(newUserID);
 }
 
+static bool UploadInstalledGame() {
+    const auto record = ToRegisterOrLoginResMessage(*GameProgressData::Instance());
+    const UploadOutcome outcome = record ? UploadSave(UploadSaveReqMessage(*record))
+                                         : UploadOutcome{false, Localization::TEXT_UPLOADSAVEFAILED()};
+    if (!outcome.succeeded) ShowTip(outcome.text);
+    return outcome.succeeded;
+}
+
 bool InheritSavedGame(int formerUserID, RegisterOrLoginResMessage& account) {
     const bool isOwnServer = NetSettings::Current().serverFolder.empty();
     if (HasName(account) || !isOwnServer || !LoadFromUserSaveFile(formerUserID)) return true;
     if (account.UserID != formerUserID && !MoveSavedGame(account.UserID)) return false;
+    // The name comes last: a named account without a saved game begins a new one at its next login elsewhere.
+    if (!UploadInstalledGame()) return false;
     UpdateNameReqMessage naming;
     naming.UserID = account.UserID;
     naming.Name = account.Name = GameProgressData::Instance()->Name;
