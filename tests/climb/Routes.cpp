@@ -78,12 +78,13 @@ void Routes::AddObstacles() {
         const Object& object = *box->Owner();
         const DoorAgent* door = object.GetInParents<DoorAgent>();
         if (door && (box->sensor || (object.name.starts_with("door_") && CanPass(*door)))) continue;
-        if (box->sensor) {
+        if (box->sensor && !object.Get<CharacterControl>()) {
             AddToll(box->Footprint(), kComfort, object.Get<Obstacle>() ? 40 : 8);
             continue;
         }
         AddToll(box->Footprint(), kComfort, object.Get<CharacterControl>() ? 20 : 3);
-        AddToll(box->Footprint(), kBody, kBlocked);
+        // A hater lets everybody through, but attacks.
+        AddToll(box->Footprint(), kBody, box->sensor ? 200 : kBlocked);
     }
 }
 

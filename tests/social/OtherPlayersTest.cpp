@@ -67,6 +67,28 @@ TEST_F(OtherPlayersTest, RecordsThatCannotBePlacedOrBuiltAreLeftOut) {
     EXPECT_GT(hater.BattlePower, 0);
 }
 
+TEST_F(OtherPlayersTest, WhoeverArrivesAmongHatersCanWalkAway) {
+    Play("save hall");
+    GetHatersAndNotificationsResMessage floor;
+    for (float x : {2.0f, 2.0f, 1.2f, 0.5f}) {
+        HaterRoleData& role = floor.NonRewardHater.emplace_back(Hater(1))->RoleInfo.RoleData;
+        role.posX = x;
+        role.posZ = 5;
+    }
+    server.Answer(MT_GET_HATERS_AND_NOTIFICATIONS_REQ, floor);
+    Play(R"(floor 2
+            expect haters = 4
+            expect x = 2
+            walk 5,5
+            expect x > 4
+            pass 4
+            walk 2,5
+            fight
+            opponenthp 1
+            fightuntil shown Panel_BattleSettlement
+            expect haters = 3)");
+}
+
 TEST_F(OtherPlayersTest, ATombstoneSpeaksOnlyUnderItsOwnName) {
     const struct {
         std::string name, words, speaker;

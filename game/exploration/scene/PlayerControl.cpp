@@ -247,7 +247,8 @@ static bool IsOwnFake(const HaterControl& hater) {
 
 void PlayerControl::QueueOpponent(Object& other) {
     MonsterControl* monster = other.Get<MonsterControl>();
-    HaterControl* hater = other.Get<HaterControl>();
+    // Haters can stand on one spot, and a victory removes all that are queued, so only the first one is.
+    HaterControl* hater = haters.empty() ? other.Get<HaterControl>() : nullptr;
     if (monster) monsters.push_back(monster);
     if (hater && hater->haterType != HaterType::HT_REWARDSELF) {
         if (IsOwnFake(*hater)) hater = nullptr;

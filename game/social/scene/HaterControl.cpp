@@ -1,9 +1,11 @@
 #include "game/social/scene/HaterControl.h"
 
+#include "engine/contacts/Collider.h"
 #include "engine/scene/ComponentType.h"
 #include "game/characters/screens/Professions.h"
 #include "game/designdata/rows/ItemRows.h"
 #include "game/exploration/scene/Dress.h"
+#include "game/exploration/scene/PlayerControl.h"
 #include "game/items/RoleStats.h"
 
 namespace game {
@@ -24,6 +26,10 @@ void HaterControl::Init() {
     characterType = CharacterType::Hater;
     CharacterControl::Init();
     UpdateAnimation("idle");
+}
+
+void HaterControl::OnContactBegin(Collider& own, Collider& other) {
+    other.Owner()->Get<PlayerControl>()->OnContactBegin(other, own);
 }
 
 bool HaterControl::InitData(HaterType type) {
