@@ -76,7 +76,8 @@ TEST_F(OtherPlayersTest, WhoeverArrivesAmongHatersCanWalkAway) {
         role.posZ = 5;
     }
     server.Answer(MT_GET_HATERS_AND_NOTIFICATIONS_REQ, floor);
-    Play(R"(floor 2
+    Play(R"(pass 5
+            floor 2
             expect haters = 4
             expect x = 2
             walk 5,5

@@ -139,6 +139,7 @@ void BattleManager::CreatePlayer() {
         name->text = TextConversion::Verbatim(savedGame.Name.value_or(""));
     player->ShowHaterNameText(false);
     player->UpdateBattlePower();
+    player->BecomeInvincible();
 }
 
 BattleScene& BattleManager::FindBattleField() {

@@ -55,7 +55,6 @@ void PlayerControl::Init() {
         reach.enterCallback = [this](Collider& other) { OnPlayerTriggerEnter(*other.Owner()); };
         reach.exitCallback = [this](Collider& other) { OnPlayerTriggerExit(*other.Owner()); };
     }
-    effect = PropEffectType::Invincible;
     if (avatarControl) {
         avatarControl->InitSkeleton();
         avatarControl->animationState->completed.Add(*this, [this](const auto& entry) { OnAnimComplete(entry.name); });
@@ -78,6 +77,11 @@ void PlayerControl::OnFrame(float seconds) {
     Blink(seconds);
     DrainHunger(seconds);
     if (IsFightDue()) StartBattle();
+}
+
+void PlayerControl::BecomeInvincible() {
+    effect = PropEffectType::Invincible;
+    invincibleTimer_ = 0;
 }
 
 void PlayerControl::Blink(float seconds) {

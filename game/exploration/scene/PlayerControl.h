@@ -47,6 +47,9 @@ public:
     /// Passing true also idles the room's monsters and haters.
     void SetIsInStory(bool isInStory);
 
+    /// Protects the player from opponents and hazards for INVINCIBLE_DURATION seconds, in which the figure blinks.
+    void BecomeInvincible();
+
     /// Has no effect until the hunger tutorial is finished.
     void EnableHungerTimer(bool flag);
 
