@@ -227,11 +227,22 @@ void PlayerControl::OnContactBegin(Collider&, Collider& other) {
         StopRunning();
         return ProcessBoxItems(*box);
     }
-    if (effect != PropEffectType::Invincible) QueueOpponent(object);
+    if (effect != PropEffectType::Invincible) return QueueOpponent(object);
+    if (MonsterControl* monster = object.Get<MonsterControl>()) waitingMonster_ = monster;
+}
+
+void PlayerControl::OnContactStay(Collider&, Collider& other) {
+    const Object& object = *other.Owner();
+    if (!waitingMonster_ || waitingMonster_->Owner() != &object || effect == PropEffectType::Invincible) return;
+    const glm::vec3 way = object.Place().Position() - Owner()->Place().Position();
+    if (CurSequence != "run" || glm::dot(RunDirection, {way.x, way.z}) <= 0) return;
+    waitingMonster_ = nullptr;
+    QueueOpponent(*other.Owner());
 }
 
 void PlayerControl::OnContactEnd(Collider&, Collider& other) {
     walls_.Remove(*other.Owner());
+    if (waitingMonster_ && waitingMonster_->Owner() == other.Owner()) waitingMonster_ = nullptr;
 }
 
 /// Asks the server, since a bounty can have expired by the time its hater is found.

@@ -35,6 +35,7 @@ public:
     void Init() override;
     void OnFrame(float seconds) override;
     void OnContactBegin(Collider& own, Collider& other) override;
+    void OnContactStay(Collider& own, Collider& other) override;
     void OnContactEnd(Collider& own, Collider& other) override;
 
     void Run(const glm::vec2& dir, bool updateMovieClip) override;
@@ -100,6 +101,8 @@ private:
     WallContacts walls_;
     bool isInStory_ = false;
     float invincibleTimer_ = 0;
+    /// A monster that was touched during the invincible seconds. Pushing against it after them starts its fight.
+    Ref<MonsterControl> waitingMonster_;
     Hunger hunger_;
     bool hungerShouldDecrease_ = false;
     float hungerTimer_ = 0;

@@ -135,12 +135,12 @@ TEST_F(WalkTest, MeetsWhatStandsInTheWay) {
     EXPECT_THAT(TakeContacts(), ElementsAre("OnPlayerTriggerEnter:Trigger", "OnPlayerTriggerEnter:Trigger2"));
     EXPECT_EQ(scene.CurrRoomId, 1);
     Pass(5);
-    Walk(right, 1);
     EXPECT_THAT(TakeContacts(), IsEmpty()) << "the monster was met in the first seconds, when nobody can be hurt";
 
     for (int battle = 1; battle <= 2; ++battle) {
         SCOPED_TRACE(battle);
-        Walk(left, 0.3f);
+        // After those seconds, pushing on is enough. After an escape it takes a new touch.
+        if (battle == 2) Walk(left, 0.3f);
         Walk(right, 0.4f);
         EXPECT_THAT(TakeContacts(), ElementsAre("SwitchBattle:1"));
         Pass(2);
