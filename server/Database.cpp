@@ -72,9 +72,9 @@ Database::Database(fs::path file, const char* schema) : file_(std::move(file)) {
             Open();
         }
     } catch (const SQLite::Exception& error) {
-        IsDamage(error) ? StopForDamage() : StopUnwritable(error.what(), file_);
+        IsDamage(error) ? StopForDamage() : StopUnwritable(error.what());
     } catch (const std::system_error& error) {
-        StopUnwritable(error.code().message(), file_);
+        StopUnwritable(error.code().message());
     }
 }
 
@@ -82,13 +82,13 @@ void Database::Open() {
     connection_.emplace(file_.string(), SQLite::OPEN_READWRITE, kBusyMilliseconds);
     // SQLite opens a file without write access too, and would fail at the first login. Even reading it would leave a
     // Database-shm that stays read-only after the player has made the file writable.
-    if (sqlite3_db_readonly(connection_->getHandle(), "main") == 1) return StopUnwritable("it is read-only", file_);
+    if (sqlite3_db_readonly(connection_->getHandle(), "main") == 1) return StopUnwritable("it is read-only");
     if (connection_->execAndGet("PRAGMA application_id").getInt() != kApplicationID || EndsWithinAPage())
         return StopForDamage();
     connection_->exec("SELECT count(*) FROM sqlite_schema; PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL");
     // The journal beside the file can be read-only too. That another server is writing just now is no reason to stop.
     if (connection_->tryExec("BEGIN IMMEDIATE; ROLLBACK") == SQLITE_READONLY)
-        StopUnwritable("its journal is read-only", file_.parent_path());
+        StopUnwritable("its journal is read-only");
 }
 
 /// SQLite reads the missing rest of a page as zeros. While there is a journal, that may hold the whole page: a
@@ -103,9 +103,9 @@ void Database::StopForDamage(std::string_view what) {
     Stop(engine::Format(LocalizationMgr::Get("TEXT_DATABASELOST"), file_.string(), LocalizationMgr::Get(what)));
 }
 
-void Database::StopUnwritable(const std::string& reason, const fs::path& toCheck) {
+void Database::StopUnwritable(const std::string& reason) {
     engine::Log::Warning("{0} can't be used: {1}", file_.string(), reason);
-    Stop(engine::Format(LocalizationMgr::Get("TEXT_CANNOTWRITE"), toCheck.string()));
+    Stop(engine::Format(LocalizationMgr::Get("TEXT_CANNOTWRITE"), file_.parent_path().string()));
 }
 
 void Database::Stop(std::string problem) {

@@ -56,9 +56,9 @@ private:
     void Open();
     bool EndsWithinAPage();
     void StopForDamage(std::string_view what = "TEXT_ISDAMAGED");
-    /// For a full disk, a lack of rights, and whatever else leaves the file whole. Players are told to check the rights
-    /// of `toCheck`.
-    void StopUnwritable(const std::string& reason, const std::filesystem::path& toCheck);
+    /// For a full disk, a lack of rights, and whatever else leaves the file whole. Players are told to check the
+    /// folder, since the journal counts too.
+    void StopUnwritable(const std::string& reason);
     void Stop(std::string problem);
 
     std::filesystem::path file_;

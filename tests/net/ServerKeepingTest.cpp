@@ -10,6 +10,7 @@
 #include "tests/base/TestFolder.h"
 #include "tests/net/Texts.h"
 
+#include <SQLiteCpp/SQLiteCpp.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <httplib.h>
@@ -227,6 +228,13 @@ TEST_F(ServerKeepingTest, AReadOnlyCopyIsLeftAsItIsAndWorksOnceItIsWritable) {
     }
     GameLogic logic;
     EXPECT_EQ(SignIn(logic, "phone").CoinNum, 5);
+}
+
+TEST_F(ServerKeepingTest, StartsWhileAnotherServerWrites) {
+    UploadCoins(*std::make_unique<GameLogic>(), "phone", 5);
+    SQLite::Database other(database.string(), SQLite::OPEN_READWRITE);
+    other.exec("BEGIN IMMEDIATE");
+    EXPECT_EQ(GameLogic().Problem(), "");
 }
 
 TEST_F(ServerKeepingTest, NoNewDatabaseIsMadeBesideTheJournalOfAnOldOne) {
