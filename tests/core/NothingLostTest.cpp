@@ -2,6 +2,7 @@
 #include "game/core/save/SaveFile.h"
 #include "game/core/scene/GlobalInstance.h"
 #include "game/core/scene/LevelNews.h"
+#include "game/core/scene/SaveUpload.h"
 #include "game/core/screens/Notices.h"
 #include "game/items/Inventory.h"
 #include "game/items/ItemFactory.h"
@@ -97,6 +98,20 @@ TEST_F(NothingLostTest, WhoChangesPlacesGoesOnEvenIfTheClockWasAheadOnce) {
         NetSettings::Use(settings);
         Play(Format("login\nexpect coins = {0}\ncoins {1}", coins, coins + 1000));
     }
+    Clock::Release();
+}
+
+TEST_F(NothingLostTest, ADeviceThatHasOnlyWaitedUndoesNothing) {
+    Clock::Hold(Clock::UnixTime());
+    Play("save hall; coins 10");
+    ASSERT_TRUE(GlobalInstance::Instance()->Save());
+    const auto elsewhere = OnTheDisk();
+    elsewhere->TimeStamp += 20;
+    elsewhere->CoinNum = 1010;
+    ASSERT_TRUE(UploadSave(UploadSaveReqMessage(*ToRegisterOrLoginResMessage(*elsewhere))).succeeded);
+    Play("walk 19,5\npass 60");
+    Restart();
+    Play("login\nexpect coins = 1010");
     Clock::Release();
 }
 

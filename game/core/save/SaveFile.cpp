@@ -163,13 +163,13 @@ void TellSaveFailed() {
 
 /// Makes each save later than the one before, whatever the clock says: at a login the copy with the later time holds. A
 /// clock that was ahead once would otherwise give every save the same time until the real time has caught up.
-static void StampWithTime(GameProgressData& savedGame) {
+static void StampWithTime(GameProgressData& savedGame, int time) {
     constexpr int latest = std::numeric_limits<int>::max();
-    savedGame.TimeStamp = std::max(std::min(savedGame.TimeStamp, latest - 1) + 1, GetTimestamp());
+    savedGame.TimeStamp = std::max(std::min(savedGame.TimeStamp, latest - 1) + 1, time);
 }
 
-bool SaveToUserSaveFile(int userID) {
-    if (GameProgressData* savedGame = GameProgressData::Instance()) StampWithTime(*savedGame);
+bool SaveToUserSaveFile(int userID, int time) {
+    if (GameProgressData* savedGame = GameProgressData::Instance()) StampWithTime(*savedGame, time);
     return CopyToUserSaveFile(userID);
 }
 

@@ -2,15 +2,16 @@
 
 #include "game/records/GameProgressData.h"
 #include "game/records/Messages.h"
+#include "game/records/Utils.h"
 
 // Reads and writes the save file, one for each account, and converts the saved game to and from the login reply. The
 // file and the server both hold that record, in which each list or record of the saved game is a JSON text.
 
 namespace game {
 
-/// Writes the installed saved game, stamped with the time. When that fails, the old file stays whole and
-/// the player gets a tip.
-bool SaveToUserSaveFile(int userID);
+/// Writes the installed saved game, stamped with `time`, or with the second after the last save if that is later. When
+/// writing fails, the old file stays whole and the player gets a tip.
+bool SaveToUserSaveFile(int userID, int time = GetTimestamp());
 /// The same with the time that the saved game has, for a copy that nobody has played on yet: a later time would let it
 /// replace one with more progress at the next login.
 bool CopyToUserSaveFile(int userID);

@@ -141,7 +141,9 @@ void GlobalInstance::OnFrame(float) {
 }
 
 void GlobalInstance::OnFocusLost() {
-    if (canSave_) Save();
+    // The device may only have waited since the last save. Stamped with the present time, its copy would replace what
+    // was played on another one meanwhile.
+    if (canSave_) Save(0);
     // Between two floors, the game in memory has the new floor's number and the old floor's doors.
     if (canSave_ || !isFileOutdated_) UploadSaveToServer(false);
 }
@@ -357,7 +359,7 @@ static void TakeSnapshot(GameProgressData& savedGame) {
     }
 }
 
-bool GlobalInstance::Save() {
+bool GlobalInstance::Save(int time) {
     if (!IsInBuilding()) return true;
     Log::Info("Save");
     UIManager::Inst().battleSettlementPanel->CreditRewards();
@@ -365,7 +367,7 @@ bool GlobalInstance::Save() {
     isFileOutdated_ = !WithWaitingItems(savedGame, [&] {
         // The snapshot comes second, since it saves a box as closed whose item found no room in the storage.
         TakeSnapshot(savedGame);
-        return SaveToUserSaveFile(savedGame.UserID);
+        return SaveToUserSaveFile(savedGame.UserID, time);
     });
     return !isFileOutdated_;
 }

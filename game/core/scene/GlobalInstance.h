@@ -2,6 +2,7 @@
 
 #include "engine/scene/Object.h"
 #include "game/core/scene/StartUp.h"
+#include "game/records/Utils.h"
 
 // The application object of the main scene: it runs the state machine, changes floors, and saves the game.
 
@@ -21,8 +22,8 @@ public:
     void ChangeLevel(int oldLevel, int newLevel);
 
     /// Snapshots the floor and the role, and writes the save file. If that fails, shows a tip and returns false. Before
-    /// the first floor is built it writes nothing and returns true.
-    bool Save();
+    /// the first floor is built it writes nothing and returns true. The time is that of SaveToUserSaveFile.
+    bool Save(int time = GetTimestamp());
     /// Copies the role's level, experience and HP into the saved game, and clears its battle in progress. Writes no
     /// file.
     void SaveStatus();
