@@ -111,7 +111,9 @@ TEST_F(NothingLostTest, ADeviceThatHasOnlyWaitedUndoesNothing) {
     ASSERT_TRUE(UploadSave(UploadSaveReqMessage(*ToRegisterOrLoginResMessage(*elsewhere))).succeeded);
     Play("walk 19,5\npass 60");
     Restart();
+    Clock::Pass(3600);
     Play("login\nexpect coins = 1010");
+    EXPECT_LT(OnTheDisk()->TimeStamp, Clock::UnixTime() - 3000) << "entering the hall alone makes no copy newer";
     Clock::Release();
 }
 

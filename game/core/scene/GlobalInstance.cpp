@@ -287,8 +287,8 @@ void GlobalInstance::EnterFirstLevel() {
     const bool resumes = useSavedMonsters_ && hasSavedFloor && SavedGame().CurrentRole()->curFloor != 0;
     LoadLevel(resumes);
     InitVisitedRoomIDsAndMapPanel(resumes && Status() == GameStatus::GS_MAZE);
-    // A new role has just received its starting kit.
-    if (!resumes) Save();
+    // A new role has just received its starting kit. Entering alone makes no copy newer than one that is being played.
+    if (!resumes) Save(0);
 }
 
 void GlobalInstance::EnterLevel() {
