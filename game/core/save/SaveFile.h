@@ -9,8 +9,8 @@
 
 namespace game {
 
-/// Writes the installed saved game, stamped with `time`, or with the second after the last save if that is later. When
-/// writing fails, the old file stays whole and the player gets a tip.
+/// Writes the installed saved game, stamped with `time`, or with one second more than the previous stamp if that is
+/// later. When writing fails, the old file stays whole and the player gets a tip.
 bool SaveToUserSaveFile(int userID, int time = GetTimestamp());
 /// The same with the time that the saved game has, for a copy that nobody has played on yet: a later time would let it
 /// replace one with more progress at the next login.

@@ -22,7 +22,8 @@ public:
     void ChangeLevel(int oldLevel, int newLevel);
 
     /// Snapshots the floor and the role, and writes the save file. If that fails, shows a tip and returns false. Before
-    /// the first floor is built it writes nothing and returns true. The time is that of SaveToUserSaveFile.
+    /// the first floor is built it writes nothing and returns true. The save is stamped with `time`, or with one second
+    /// more than the previous stamp if that is later.
     bool Save(int time = GetTimestamp());
     /// Copies the role's level, experience and HP into the saved game, and clears its battle in progress. Writes no
     /// file.
