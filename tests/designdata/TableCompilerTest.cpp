@@ -149,6 +149,7 @@ TEST_F(Loading, BringsTheTablesOfTheGame) {
 
     const engine::Source drawn = engine::Source::Read("content/figures/Players/parts.yaml", "parts.yaml");
     Equipment_Equipment::Foreach([&drawn](int id, const Equipment_Equipment& row) {
+        EXPECT_THAT(row.BasicAttr, Not(HasSubstr("14:"))) << id << " resists the grudge, which no opponent causes";
         for (const std::string& path : {row.MaleAvatarPath, row.FemaleAvatarPath}) {
             const std::vector<std::string> steps = Split(path, '/');
             if (path.empty()) continue;

@@ -79,7 +79,8 @@ TEST_F(SaveFileTest, ReadsWhatOldGamesAndTheServerLeaveOut) {
     record->TutorialFlagData = R"({"TF_REFINE":true,"9":true})";
     record->AchievementFlagData = R"({"AchievementCount":{"AF_MAX_FLOOR":3}})";
     record->TaskDatas = "null";
-    record->StoryBagItems = R"({"grids":[[],[],[null,null,null,{"enumType":23}],[{"enumType":12}]]})";
+    record->StoryBagItems = R"({"grids":[[],[],[null,null,null,{"enumType":23}],
+                                       [{"enumType":12,"EquipAttribB":[{"Attribute":14,"Value":1}]}]]})";
     record->MonsterDatas = "";
 
     const auto game = CreateWithRegisterOrLoginResMessage(record.get());
@@ -96,7 +97,10 @@ TEST_F(SaveFileTest, ReadsWhatOldGamesAndTheServerLeaveOut) {
     EXPECT_EQ(game->AchievementFlagData.AchievementCount.size(), 14u);
     EXPECT_EQ(game->TaskDatas.CompleteProgress.size(), 14u);
     EXPECT_FALSE(game->StoryBagItems.grids[2][3]);
-    EXPECT_EQ(game->StoryBagItems.grids[3][0]->name, "装备");
+    const auto piece = std::dynamic_pointer_cast<EquipmentData>(game->StoryBagItems.grids[3][0]);
+    ASSERT_TRUE(piece);
+    EXPECT_EQ(piece->name, "装备");
+    EXPECT_EQ(piece->EquipAttribB.front().Attribute, EquipAttribute::AntiBurn) << "nothing lays a grudge on a player";
 }
 
 TEST_F(SaveFileTest, RefusesDamagedTexts) {

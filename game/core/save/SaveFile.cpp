@@ -82,10 +82,19 @@ void CompleteRoles(GameProgressData& savedGame) {
     }
 }
 
+/// A piece that was rolled to resist the grudge, which no opponent causes, resists burning instead, as new ones do.
+void ReplaceAntiGrudge(BagItemData& item) {
+    auto* equipment = dynamic_cast<EquipmentData*>(&item);
+    if (!equipment) return;
+    for (EquipAttributeValuePair& pair : equipment->EquipAttribB)
+        if (pair.Attribute == EquipAttribute::AntiGrudge) pair.Attribute = EquipAttribute::AntiBurn;
+}
+
 /// Names and descriptions always follow the current tables, and a count is never outside the range of a stack.
 void RefreshItems(GameProgressData& savedGame) {
     const auto refresh = [](BagItemData& item) {
         UpdateText(item);
+        ReplaceAntiGrudge(item);
         ClampStackCount(item);
     };
     for (std::optional<BagData>& bag : savedGame.BagItems) {
