@@ -80,6 +80,8 @@ public:
     bool UseItem(const BuffInfo& buff);
     /// How many strikes the player's round allows.
     int AttackComboCount() const;
+    /// True while the opponent's thorns turn the player's strikes against the player, who isn't in chaos.
+    bool StrikesComeBack() const;
     /// True while the opponent strikes and a key would still count as the answer.
     bool AwaitsAnswer() const;
     /// The detail popup's words for what the opponent will do in its next round.

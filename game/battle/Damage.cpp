@@ -31,6 +31,10 @@ float ChaosHurt(float hurt) {
 
 } // namespace
 
+bool BattleControl::StrikesComeBack() const {
+    return MonsterEnv().HasInjuryBounce && !StrikesInChaos(PlayerEnv());
+}
+
 void BattleControl::CalculatePlayerSufferHurt(HurtType hurtType) {
     BattleEnvironment& player = PlayerEnv();
     BattleEnvironment& opponent = MonsterEnv();

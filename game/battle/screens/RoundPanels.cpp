@@ -41,8 +41,10 @@ void UIRoundTipPanel::LoadCurrentRoundType(BattleRoleType CurrentType) {
 /// Returns the line that says what the fight waits for. It is empty once the player has pressed.
 static std::string_view Advice(const BattleControl& battle) {
     const BattleEnvironment& player = battle.PlayerEnv();
-    if (player.turnType == TurnType::TT_PLAYER_ATTACK && player.keyNeverPressed)
-        return LocalizationMgr::Get(player.HasFreeze ? "UI_BATTLE_ADVICE_THAW" : "UI_BATTLE_ADVICE_ATTACK");
+    if (player.turnType == TurnType::TT_PLAYER_ATTACK && player.keyNeverPressed) {
+        if (player.HasFreeze) return LocalizationMgr::Get("UI_BATTLE_ADVICE_THAW");
+        return LocalizationMgr::Get(battle.StrikesComeBack() ? "UI_BATTLE_ADVICE_THORNS" : "UI_BATTLE_ADVICE_ATTACK");
+    }
     if (battle.AwaitsAnswer()) return LocalizationMgr::Get("UI_BATTLE_ADVICE_ANSWER");
     return {};
 }
