@@ -108,6 +108,7 @@ TEST_F(BattleScreenTest, ListsTheUnlockedSkillsAndExplainsTheChosenOne) {
         expect gone Skill3
         expect text SkillIntro has 属性:火属性
         expect text SkillIntro has 概率:
+        expect text SkillIntro has 对手
         tap Skill1
         expect text SkillIntro lacks 火
         tap Panel_Skills/ButtonClose

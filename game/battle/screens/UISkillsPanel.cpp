@@ -3,7 +3,6 @@
 #include "engine/base/Text.h"
 #include "game/battle/Skills.h"
 #include "game/battle/screens/UIBattle.h"
-#include "game/core/scene/GlobalVariables.h"
 #include "game/designdata/Localization.h"
 #include "game/items/SkillElements.h"
 #include "game/items/Talents.h"
@@ -53,8 +52,8 @@ void SkillExhibitionDetail::LoadData(Element element) {
     }
     ElementType->text = Format("属性:{0}属性", found->name);
     ProbabilityText->text = Format("概率:{0}%", TalentDataManager::Instance().GetValue(found->chance));
-    const auto& catalogue = GlobalVariables::Instance().buffIcons;
-    IntroText->text = catalogue.contains(found->buff) ? catalogue.at(found->buff).BUffInfro : "";
+    // Not the description of the buff: that one is written for its holder, which here is the opponent.
+    IntroText->text = TalentDataManager::Instance().TalentDataDict().at(int(found->chance)).Desc;
 }
 
 // The list
