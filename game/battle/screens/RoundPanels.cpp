@@ -38,7 +38,7 @@ void UIRoundTipPanel::LoadCurrentRoundType(BattleRoleType CurrentType) {
     RoundTipAnim->Play();
 }
 
-/// Returns the line that says what the fight waits for. It is empty once the player has pressed.
+/// Returns the advice on the input that the fight waits for. It is empty once the player has pressed.
 static std::string_view Advice(const BattleControl& battle) {
     const BattleEnvironment& player = battle.PlayerEnv();
     if (player.turnType == TurnType::TT_PLAYER_ATTACK && player.keyNeverPressed) {
