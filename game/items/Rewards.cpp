@@ -2,6 +2,8 @@
 
 #include "game/items/Inventory.h"
 
+#include <algorithm>
+
 namespace game {
 
 Intake TakeReward(const ItemPointer& item) {
@@ -30,6 +32,15 @@ MissingRoom FindMissingRoom(long long cells) {
     if (inventory.Bag().EmptyCells() < cells) return MissingRoom::Bag;
     if (inventory.Storage().EmptyCells() < cells) return MissingRoom::Storage;
     return MissingRoom::None;
+}
+
+MissingRoom FindMissingRoom(const BagItemData& item, int num) {
+    const Inventory inventory;
+    const int forBag = std::min(num, inventory.CarryRoom(item).value_or(num));
+    const int inBag = std::min(forBag, inventory.Bag().LeftSizeForBagItem(StackKind(item), item.stackable));
+    const int inStorage = inventory.Storage().LeftSizeForBagItem(StackKind(item), item.stackable);
+    if (inBag + inStorage >= num) return MissingRoom::None;
+    return inBag < forBag ? MissingRoom::Bag : MissingRoom::Storage;
 }
 
 } // namespace game

@@ -6,7 +6,7 @@
 //
 //     if (TakeReward(item) == Intake::BagFull) AskToMakeRoom(item);
 //
-// Callers that cannot ask the player (mail, sign-in, the wheel) check the room before they commit:
+// Callers that cannot ask the player (mail, sign-in, the wheel, achievements) check the room before they commit:
 //
 //     if (FindMissingRoom(CellsNeeded(id, num)) == MissingRoom::None)
 //         Inventory().PutRewardBagItemsIntoBagWithCheck(GenerateBagItemDataWithID(id), num);
@@ -27,5 +27,8 @@ enum class MissingRoom { None, Bag, Storage };
 /// Returns the first of bag and storage that has fewer empty cells than this. Both need them, because units over
 /// the carry limit go on to the storage.
 MissingRoom FindMissingRoom(long long cells);
+/// Returns None exactly if `PutRewardBagItemsIntoBagWithCheck` finds room for all `num` units of the item, and
+/// otherwise where a free cell is missing.
+MissingRoom FindMissingRoom(const BagItemData& item, int num);
 
 } // namespace game

@@ -4,6 +4,8 @@
 #include "game/items/Inventory.h"
 #include "game/items/ItemFactory.h"
 #include "game/items/Prices.h"
+#include "game/items/Rewards.h"
+#include "game/records/GameNews.h"
 #include "game/social/Leaderboards.h"
 
 #include <algorithm>
@@ -34,6 +36,14 @@ std::vector<Goal> Goal::All() {
         if (const auto goal = Find(id)) goals.push_back(*goal);
     });
     return goals;
+}
+
+bool Goal::CheckRoom(bool isTwice) const {
+    const ItemPointer item = RewardsItem() ? GenerateBagItemDataWithID(reward->RAndP) : nullptr;
+    const MissingRoom missing = item ? FindMissingRoom(*item, isTwice ? 2 : 1) : MissingRoom::None;
+    if (missing == MissingRoom::Bag) News().Tip.Raise("背包空间不足，请至少留出一个空位");
+    if (missing == MissingRoom::Storage) News().Tip.Raise("存储箱空间不足，请至少留出一个空位");
+    return missing == MissingRoom::None;
 }
 
 static PaidReward Pay(GameProgressData& savedGame, const Goal& goal, int multiplier) {
@@ -71,7 +81,7 @@ bool Achievements::AnyClaimable() const {
 }
 
 std::optional<PaidReward> Achievements::Claim(const Goal& goal, bool isShare) {
-    if (!goal.reward || State(goal) != AchievementState::Claimable) return std::nullopt;
+    if (!goal.reward || State(goal) != AchievementState::Claimable || !goal.CheckRoom(isShare)) return std::nullopt;
     savedGame_.AchievementFlagData.FinishedAchievements.push_back(goal.ID);
     return Pay(savedGame_, goal, isShare ? 2 : 1);
 }
@@ -119,6 +129,7 @@ void Tasks::AddNewTask(int& MaxSelectCount) {
 std::optional<PaidReward> Tasks::Claim(const Goal& task) {
     TaskData& data = savedGame_.TaskDatas;
     if (!task.reward || !Contains(data.TaskIDs, task.ID) || !IsComplete(task)) return std::nullopt;
+    if (!task.CheckRoom(false)) return std::nullopt;
     if (!RecordOf(task.Kind())) data.CompleteProgress[task.Kind()] = 0;
     std::erase(data.TaskIDs, task.ID);
     data.FinshTaskID.push_back(task.ID);

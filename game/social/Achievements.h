@@ -30,6 +30,8 @@ struct Goal {
     AchievementFlag Kind() const { return AchievementFlag(condition->CountType); }
     bool RewardsItem() const { return reward && reward->ResultEnumType == 0; }
     bool RewardsCoins() const { return reward && reward->ResultEnumType == 2; }
+    /// Returns whether the reward, or twice the reward, finds room. If not, a tip says where it is missing.
+    bool CheckRoom(bool isTwice) const;
 };
 
 /// What a successful claim has paid.
@@ -49,7 +51,7 @@ public:
     bool AnyClaimable() const;
 
     /// Pays the reward, twice if the achievement was shared. Returns nothing and changes nothing unless it is
-    /// claimable.
+    /// claimable and the reward finds room.
     std::optional<PaidReward> Claim(const Goal& goal, bool isShare);
 
 private:
@@ -70,7 +72,8 @@ public:
     /// Draws tasks until there are three. Each draw counts in `MaxSelectCount`, which the caller keeps between calls;
     /// when it reaches 100 it returns to 0 and the drawing stops, because fewer than three kinds may be left.
     void AddNewTask(int& MaxSelectCount);
-    /// Pays the reward and retires the task. Returns nothing and changes nothing unless it is current and complete.
+    /// Pays the reward and retires the task. Returns nothing and changes nothing unless it is current and complete and
+    /// the reward finds room.
     std::optional<PaidReward> Claim(const Goal& task);
 
 private:

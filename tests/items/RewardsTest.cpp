@@ -55,5 +55,32 @@ TEST_F(RewardsTest, CountsCellsAndFindsWhereTheyAreMissing) {
     EXPECT_EQ(FindMissingRoom(5), MissingRoom::Bag);
 }
 
+TEST_F(RewardsTest, FindsRoomForAnItemExactlyIfNoneOfItWouldBeLost) {
+    const auto syrup = std::make_shared<MedicineData>();
+    syrup->buffInfo.emplace().NumLimitType = TalentType::TT_HEAL_MUSHROOM;
+    const struct {
+        int held, emptyInBag, emptyInStorage;
+        MissingRoom missing;
+    } cases[] = {{0, 1, 0, MissingRoom::None},
+                 {0, 0, 1, MissingRoom::None},
+                 {0, 0, 0, MissingRoom::Bag},
+                 {kCarryLimit - 2, 0, 0, MissingRoom::None},
+                 {kCarryLimit - 1, 0, 1, MissingRoom::None},
+                 {kCarryLimit - 1, 9, 0, MissingRoom::Storage},
+                 {kCarryLimit, 9, 0, MissingRoom::Storage}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(Format("{0} held, {1} and {2} empty", c.held, c.emptyInBag, c.emptyInStorage));
+        game.BagItems[0].emplace();
+        game.StorageItems = {};
+        inventory.PutBagItemsIntoBag(*syrup, c.held);
+        inventory.PutBagItemsIntoBag(HatData(), inventory.Bag().EmptyCells() - c.emptyInBag);
+        inventory.PutBagItemsIntoStorage(HatData(), inventory.Storage().EmptyCells() - c.emptyInStorage);
+        EXPECT_EQ(FindMissingRoom(*syrup, 2), c.missing);
+        inventory.PutRewardBagItemsIntoBagWithCheck(syrup, 2);
+        const int kept = inventory.Bag().GetTotalNum(syrup->ID) + inventory.Storage().GetTotalNum(syrup->ID) - c.held;
+        EXPECT_EQ(kept == 2, c.missing == MissingRoom::None);
+    }
+}
+
 } // namespace
 } // namespace game

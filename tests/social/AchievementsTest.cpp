@@ -1,6 +1,7 @@
 #include "game/social/Achievements.h"
 
 #include "engine/base/Random.h"
+#include "game/items/Inventory.h"
 #include "tests/items/SavedGame.h"
 
 #include <gmock/gmock.h>
@@ -49,6 +50,38 @@ TEST_F(AchievementsTest, OnlyAClaimableAchievementPaysAndOnlyOnce) {
         EXPECT_FALSE(Achievements().Claim(goal, c.isShare));
         EXPECT_EQ(game.CoinNum, c.coins);
         EXPECT_EQ(Achievements().State(goal) == AchievementState::Claimed, c.coins > 0);
+    }
+}
+
+TEST_F(AchievementsTest, ARewardWithoutRoomCanBeClaimedOnceThereIsSome) {
+    constexpr int kCatalyst = 67010;
+    GiveRows<Medicine_Medicine>({{.ID = kCatalyst}});
+    GiveRows<Result_ResultData>({{.ID = 100, .RAndP = kCatalyst}});
+    const Goal goal = *Goal::Find(2);
+    const struct {
+        std::function<bool()> claim;
+        int num;
+    } cases[] = {{[&] { return Achievements().Claim(goal, false).has_value(); }, 1},
+                 {[&] { return Achievements().Claim(goal, true).has_value(); }, 2},
+                 {[&] { return Tasks().Claim(goal).has_value(); }, 1}};
+    for (const auto& c : cases) {
+        game.AchievementFlagData = {};
+        game.AchievementFlagData.AchievementCount[AF_BEATBACK_TIME] = 2;
+        data = {};
+        data.TaskIDs = {2};
+        data.CompleteProgress[AF_BEATBACK_TIME] = 2;
+        Inventory items;
+        game.BagItems[0].emplace();
+        items.PutBagItemsIntoBag(HatData(), items.Bag().EmptyCells());
+        items.PutBagItemsIntoStorage(HatData(), items.Storage().EmptyCells());
+        const std::string before = ToJson(game);
+        EXPECT_FALSE(c.claim());
+        EXPECT_TRUE(ToJson(game) == before);
+        EXPECT_THAT(told, ElementsAre("背包空间不足，请至少留出一个空位"));
+        game.BagItems[0].emplace();
+        EXPECT_TRUE(c.claim());
+        EXPECT_EQ(items.Bag().GetTotalNum(kCatalyst), c.num);
+        told.clear();
     }
 }
 

@@ -86,7 +86,8 @@ void AchievementControl::FinishAchievement(bool isShare) {
 
 void AchievementControl::OpenSharePanel() {
     BattleManager::Instance().PlayUISFX(UISFXType::ButtonClick);
-    if (goal_) achSharePanel->LoadAchievement(goal_->condition->ConditionContent);
+    // Without room the claim after the sharing would be refused.
+    if (goal_ && goal_->CheckRoom(true)) achSharePanel->LoadAchievement(goal_->condition->ConditionContent);
 }
 
 // Sharing

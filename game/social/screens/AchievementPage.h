@@ -60,7 +60,7 @@ private:
 class AchievementControl final : public GoalDetails {
 public:
     void LoadData(const Goal& goal);
-    /// Claims the achievement that is shown. Does nothing unless it is claimable.
+    /// Claims the achievement that is shown. Does nothing unless it is claimable and its reward finds room.
     void FinishAchievement(bool isShare);
 
     void OnCreated() override;
