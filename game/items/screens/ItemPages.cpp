@@ -122,16 +122,15 @@ void ItemPages::OnBagTabLockImageClick(int idx) {
     const std::optional<Price> price = NextPagePrice(type_);
     if (!IsNextToBuy(idx) || !price) return;
     AskInBag(Format(Localization::TEXT_WHETHEREXTENDBAGTAB(), price->amount, GenCostTypeString(price->currency)),
-             [this, idx, price] { BuyPage(idx, *price); });
+             [this, price] { BuyPage(*price); });
 }
 
-void ItemPages::BuyPage(int idx, Price price) {
+void ItemPages::BuyPage(Price price) {
     if (!BuyNextPage(type_))
         return ShowBagMessage(price.currency == CurrencyType::CT_DIAMOND ? Localization::UI_DIAMONDNOTENOUGH()
                                                                          : Localization::UI_COINNOTENOUGH());
     UIManager::Inst().ShowDialogYesNoPanel(false);
     UpdateTabButtons();
-    UpdateTab(idx);
     // Its bill compares the price with the coins that are left.
     BagWindow().bagImageBorderStrengthen->UpdateStrengthenPanel();
     SavePurchase();

@@ -9,7 +9,7 @@
 // row of tabs, sells its next page behind a lock, and has a delete mode.
 //
 // In delete mode a click marks an item, and leaving the mode deletes the marked ones without a question. The marks
-// refer to the items and not to the cells, so a page that is bought in between cannot redirect them.
+// refer to the items and not to the cells.
 
 namespace game {
 
@@ -48,7 +48,7 @@ private:
     void CreateCells();
     bool IsNextToBuy(int idx) const { return idx - firstPageTab_ == PageCount(type_); }
     void OnBagTabLockImageClick(int idx);
-    void BuyPage(int idx, Price price);
+    void BuyPage(Price price);
     void OnDeleteModeToggled();
     void AddDeleteGrid(const UIBagGrid& grid) { marked_.push_back(grid.Data()); }
     void RemoveDeleteGrid(const UIBagGrid& grid) { std::erase(marked_, grid.Data()); }
