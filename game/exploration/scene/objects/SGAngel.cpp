@@ -32,7 +32,7 @@ static void OnInteractButtonClick() {
     UIManager& ui = UIManager::Inst();
     InteractButton::TakeAway();
     const AchievementData& progress = GameProgressData::Instance()->AchievementFlagData;
-    if (IsChallengeDone(progress)) return ui.ShowTipPanel(true, "已经完成挑战");
+    if (IsChallengeDone(progress)) return ui.ShowTipPanel(true, "比过了，现在不能再比");
     std::string question = "是否接受挑战";
     if (ui.jigsawPanelUI->Rules().DoorsWillCostPieces(progress))
         question += "？\n" + LocalizationMgr::Get("TEXT_ANGELCOST");
