@@ -10,7 +10,7 @@
 
 namespace game {
 
-/// Sent when a floor is entered.
+/// Sent when a floor is entered, and by the role screen, which uses only the notifications.
 struct GetHatersAndNotificationsReqMessage : RequestMessage<MsgType::MT_GET_HATERS_AND_NOTIFICATIONS_REQ> {
     int UserID = 0;
     int RoleIdx = 0;

@@ -3,6 +3,7 @@
 #include "game/core/screens/Dialogs.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/items/RoleStats.h"
+#include "game/net/HaterMessages.h"
 #include "tests/accounts/AtLogin.h"
 
 #include "engine/ui/Text.h"
@@ -80,6 +81,42 @@ TEST_F(RoleScreenTest, OnlyLivingRolesAreChosenByThemselves) {
     EXPECT_FALSE(Shows(panel, "Button_Create"));
 }
 
+TEST_F(RoleScreenTest, FreedRolesAreBackBeforeAPriceIsNamed) {
+    const auto free = [this](const std::vector<int>& slots) {
+        GetHatersAndNotificationsResMessage news;
+        for (const int slot : slots) {
+            RewardHaterFinishedNotificationInfo bounty;
+            bounty.RoleIdx = slot;
+            bounty.Coin = 100;
+            news.Notification.push_back({.Info = ToJson(bounty)});
+        }
+        server.Answer(MT_GET_HATERS_AND_NOTIFICATIONS_REQ, news);
+    };
+    for (const std::string button : {"", "Button_OK", "Button_Delete"}) {
+        SCOPED_TRACE(button.empty() ? "at the opening" : button);
+        auto savedGame = WithRole(kBalancer, false);
+        savedGame->Roles[1] = savedGame->Roles[2] = savedGame->Roles[0];
+        savedGame->NonRewardHaterDatas = {std::make_shared<HaterTaskInfo>()};
+        free(button.empty() ? std::vector{1, 2} : std::vector<int>());
+        Open(std::move(savedGame), RMS_STARTGAME);
+        if (!button.empty()) {
+            On<Toggle>(&On<RoleCreateOrChoice>(panel, "Slot2"), "Toggle_Role").Switch(true);
+            free({1, 2});
+            Tap(panel, button.c_str());
+        }
+        EXPECT_FALSE(Shows(ui.dialogYesNoPanel));
+        EXPECT_EQ(On<Text>(&On<Button>(panel, "Button_OK"), "Text").text, "进入游戏");
+        EXPECT_EQ(On<Toggle>(&On<RoleCreateOrChoice>(panel, "Slot2"), "Toggle_Role").On(), !button.empty());
+        EXPECT_EQ(std::exchange(NotificationMgr::Instance().Notifications, {}).size(), 2u);
+
+        ASSERT_TRUE(LoadFromUserSaveFile(7));
+        EXPECT_EQ(SavedGame().CoinNum, 200);
+        EXPECT_FALSE(SavedGame().Roles[0]->isAlive);
+        EXPECT_TRUE(SavedGame().Roles[1]->isAlive && SavedGame().Roles[2]->isAlive);
+        EXPECT_EQ(SavedGame().NonRewardHaterDatas.size(), 1u) << "they belong to the saved floor";
+    }
+}
+
 TEST_F(RoleScreenTest, BuysADeadRoleBackOnceTheServerLetsItGo) {
     const Price price = GetOtherCost("COST_REDEEM").value();
     const struct {
@@ -99,6 +136,7 @@ TEST_F(RoleScreenTest, BuysADeadRoleBackOnceTheServerLetsItGo) {
         SaveToUserSaveFile(7);
         ChooseFirstSlot();
         Tap(panel, "Button_OK");
+        server.TakeLastRequest();
         SayYes();
         EXPECT_EQ(server.TakeLastRequest(), c.isAsked ? MT_REMOVE_HATER_TASK_REQ : MT_NONE);
         EXPECT_EQ(TakeMessage(), c.message);

@@ -9,6 +9,7 @@
 #include "game/core/save/SaveFile.h"
 #include "game/core/scene/FloorSnapshot.h"
 #include "game/core/scene/GlobalVariables.h"
+#include "game/core/scene/LevelNews.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/exploration/screens/UIJoystickPanel.h"
@@ -66,6 +67,7 @@ void UIRoleManagementPanel::OnShown() {
     const bool hasSavedGame = GameProgressData::Instance();
     parentTrans->SetActive(hasSavedGame);
     if (!hasSavedGame) return ShowOrHideSimilarBehaviorThing(false);
+    FetchFreedRoles(SavedGame());
     Init();
     EnablePreviewCamera(true);
     UIManager::Inst().quickTaskPanelUI->HideQuickTaskPanel();
@@ -137,6 +139,14 @@ void UIRoleManagementPanel::UpdatePlayerInfo() {
         registerAvatorControl->UpdatePlayerInfo(*info, GetEquipAttributes(CurrentChooseRoleIdx), role->curFloor);
 }
 
+bool UIRoleManagementPanel::LearnsOfFreedRoles() {
+    const int chosen = CurrentChooseRoleIdx;
+    if (FindRole(chosen)->isAlive || !FetchFreedRoles(SavedGame())) return false;
+    Init();
+    roleCreateOrChoiceList[chosen]->ChooseRoleTog->Switch(true);
+    return true;
+}
+
 // Making and deleting
 
 void UIRoleManagementPanel::OnNewButtonClick(int Index) {
@@ -164,7 +174,7 @@ static void CloseQuestion() {
 }
 
 void UIRoleManagementPanel::OnDeleteButtonClick() {
-    if (CurrentChooseRoleIdx == kNone) return;
+    if (CurrentChooseRoleIdx == kNone || LearnsOfFreedRoles()) return;
     UIManager::Inst().ShowDialogYesNoPanel(
         true, Localization::TEXT_DELETEROLE(), [this] { DeleteRole(); }, CloseQuestion);
 }
@@ -199,6 +209,7 @@ void UIRoleManagementPanel::OnOKButtonClick() {
 }
 
 void UIRoleManagementPanel::AskToRedeem() {
+    if (LearnsOfFreedRoles()) return;
     const Price price = GetOtherCost("COST_REDEEM").value_or(Price());
     UIManager::Inst().ShowDialogYesNoPanel(
         true, Format(Localization::TEXT_REDEEMROLECOST(), GenCostAndCostTypeString(price)),

@@ -42,6 +42,9 @@ private:
     void UpdateInfoPanel(int RoleIndex);
     void UpdatePlayerInfo();
     void SetOKBT(OKButtonText text);
+    /// If the chosen role is dead, asks the server again, since others can free it while the screen is open. Returns
+    /// true if any role has come back. Then a message says so, in place of the question about the chosen one.
+    bool LearnsOfFreedRoles();
 
     void OnNewButtonClick(int Index);
     void OnDeleteButtonClick();

@@ -1,5 +1,6 @@
 #include "game/core/scene/LevelNews.h"
 
+#include "game/core/save/SaveFile.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/exploration/screens/UIKeysPanel.h"
@@ -13,6 +14,7 @@
 #include "game/social/PlayerText.h"
 #include "game/social/screens/SystemNotificationUI.h"
 
+#include <algorithm>
 #include <cstdio>
 
 namespace game {
@@ -49,17 +51,38 @@ static std::string TimeText(int unixTime) {
     return text;
 }
 
-void TakeBackRoles(GameProgressData& savedGame) {
+bool TakeBackRoles(GameProgressData& savedGame) {
+    bool cameBack = false;
     for (const NotificationData& notice : savedGame.NotificationDatas) {
         const auto info = BaseNotificationInfo::DeserializeNotificationInfo(notice.Info);
         const auto* bounty = dynamic_cast<const RewardHaterFinishedNotificationInfo*>(info.get());
         if (!bounty || !Revive(bounty->RoleIdx)) continue;
+        cameBack = true;
         AddBalance(CurrencyType::CT_COIN, std::max(0, bounty->Coin));
         AddBalance(CurrencyType::CT_HATERCOIN, std::max(0, bounty->HaterCoin));
         NotificationMgr::Instance().Notifications.push_back(Format(
             Localization::TEXT_REWARDHATERTASKHASBEENFINISHED(), ToPlainLine(bounty->CompleterName, kLongestName),
             TimeText(bounty->CompleteTime), bounty->Coin, bounty->HaterCoin));
     }
+    return cameBack;
+}
+
+bool FetchFreedRoles(GameProgressData& savedGame) {
+    if (std::ranges::none_of(savedGame.Roles, [](const auto& role) { return role && !role->isAlive; })) return false;
+    GetHatersAndNotificationsReqMessage request;
+    request.UserID = savedGame.UserID;
+    // Nobody lies in the hall, so the reply has only the notifications.
+    request.CurFloor = 0;
+    const auto answer = AskServer<GetHatersAndNotificationsResMessage>(request);
+    if (!answer) {
+        answer.LogFailure();
+        return false;
+    }
+    savedGame.NotificationDatas = answer->Notification;
+    if (!TakeBackRoles(savedGame)) return false;
+    // The server sends its notices only once.
+    SaveToUserSaveFile(savedGame.UserID);
+    return true;
 }
 
 void ReqSysMessage() {
