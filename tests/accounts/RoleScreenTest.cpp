@@ -81,6 +81,15 @@ TEST_F(RoleScreenTest, OnlyLivingRolesAreChosenByThemselves) {
     EXPECT_FALSE(Shows(panel, "Button_Create"));
 }
 
+TEST_F(RoleScreenTest, AFreeSlotIsPointedOutThoughARoleWithoutAProfessionIsInIt) {
+    auto savedGame = WithRole(kBalancer, false);
+    savedGame->Roles.assign(MAX_ROLE, savedGame->Roles[0]);
+    savedGame->Roles[3].emplace();
+    Open(std::move(savedGame), RMS_STARTGAME);
+    EXPECT_TRUE(Shows(panel, "Create"));
+    EXPECT_FALSE(Shows(panel, "NoSlot"));
+}
+
 TEST_F(RoleScreenTest, FreedRolesAreBackBeforeAPriceIsNamed) {
     const auto free = [this](const std::vector<int>& slots) {
         GetHatersAndNotificationsResMessage news;

@@ -81,7 +81,8 @@ void UIRoleManagementPanel::Init() {
     RoleCreateOrChoiceToggleGroup->allowAllOff = false;
     ChooseFirstLiving();
     if (CurrentChooseRoleIdx != kNone) return;
-    const bool isFull = std::ranges::all_of(SavedGame().Roles, [](const auto& role) { return role.has_value(); });
+    const bool isFull =
+        std::ranges::all_of(SavedGame().Roles, [](const auto& role) { return role && IsProfession(role->ID); });
     createHint->SetActive(!isFull);
     noSlotHint->SetActive(isFull);
     ShowOrHideSimilarBehaviorThing(false);
