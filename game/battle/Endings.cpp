@@ -98,6 +98,7 @@ void BattleControl::SettleHaterFight(const HaterBattleControl& hater) {
         reports_.SendRequest(request);
         const bool isInSlot = savedGame.FindRole(task.PublisherRoleIdx);
         if (isInSlot && !game::Revive(task.PublisherRoleIdx)) return;
+        if (isInSlot) stage_.ShowFloatTip(LocalizationMgr::Get("TEXT_ROLEISBACK"));
         rewards.coin = std::max(0, task.RoleInfo.Coin);
         rewards.haterCoin = std::max(0, task.RoleInfo.HaterCoin);
         return;

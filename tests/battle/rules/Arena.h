@@ -153,7 +153,7 @@ public:
     // What the rules have shown and sent so far.
     std::optional<BattleRewards> settlement;
     std::vector<MessageWithType> requests;
-    std::vector<std::string> tips, slogans, shieldTexts;
+    std::vector<std::string> tips, floatTips, slogans, shieldTexts;
     int saves = 0;
 
     /// Runs one frame, in the same order as the game.
@@ -184,6 +184,7 @@ private:
     }
     void StartDialog(int, BattleCallback, BattleCallback done) override { endDialog = std::move(done); }
     void ShowTipPanel(const std::string& tip) override { tips.push_back(tip); }
+    void ShowFloatTip(const std::string& tip) override { floatTips.push_back(tip); }
     void ShowDialogRevivePanel() override { asksToRevive = true; }
     void ShowBattleSettlementPanel(const BattleRewards& rewards) override { settlement = rewards; }
     std::vector<int> ContactKeyTypes() const override { return contactKeyTypes; }

@@ -487,6 +487,7 @@ TEST(Duels, AHaterPaysByItsKind) {
         EXPECT_EQ(duel.arena.settlement->coin, c.coin);
         EXPECT_EQ(duel.arena.settlement->haterCoin, c.haterCoin);
         EXPECT_EQ(duel.savedGame.Roles[1]->isAlive, c.revives);
+        EXPECT_EQ(duel.arena.floatTips.size(), c.revives ? 1u : 0u) << "the player is told of the role";
         EXPECT_EQ(duel.arena.saves, 1);
     }
 }
@@ -496,6 +497,7 @@ TEST_F(DuelTest, BeatingOnesOwnHaterLeavesALivingRoleAloneAndDoesNotPayAgain) {
     battle.InitCharacters(Hater(HaterType::HT_NONREWARDSELF));
     Use(ValueItem(HPDecrease, -9000, false));
     EXPECT_EQ(savedGame.Roles[1]->curFloor, 5);
+    EXPECT_TRUE(arena.floatTips.empty());
     EXPECT_EQ(arena.settlement->coin, 0);
     EXPECT_EQ(arena.settlement->haterCoin, 0);
 }
