@@ -176,8 +176,11 @@ static void CloseQuestion() {
 
 void UIRoleManagementPanel::OnDeleteButtonClick() {
     if (CurrentChooseRoleIdx == kNone || LearnsOfFreedRoles()) return;
+    const std::string question = FindRole(CurrentChooseRoleIdx)->isAlive
+                                     ? Localization::TEXT_DELETEROLE()
+                                     : LocalizationMgr::Get("TEXT_DELETEFALLENROLE");
     UIManager::Inst().ShowDialogYesNoPanel(
-        true, Localization::TEXT_DELETEROLE(), [this] { DeleteRole(); }, CloseQuestion);
+        true, question, [this] { DeleteRole(); }, CloseQuestion);
 }
 
 /// Asks the server to withdraw a dead role. Returns the reply with the role's coins, or nothing if the request fails.
