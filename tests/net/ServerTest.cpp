@@ -562,10 +562,12 @@ TEST_F(ServerTest, SignsADayOnceAndBeginsANewWeek) {
     sign.SettingID = Ask<GetDailyBonusSettingsResMessage>(GetDailyBonusSettingsReqMessage()).SettingID;
     EXPECT_EQ(ErrorOf(sign), ERR_OK);
     EXPECT_NE(ErrorOf(sign), ERR_OK);
-    Clock::Pass(2 * day);
-    EXPECT_EQ(ErrorOf(sign), ERR_OK);
-    EXPECT_THAT(Ask<GetDailyBonusRecordResMessage>(GetDailyBonusRecordReqMessage()).Record, ElementsAre(1, 3));
-    Clock::Pass(5 * day);
+    for (const int daysLater : {2, 4}) {
+        Clock::Pass(daysLater * day);
+        EXPECT_EQ(ErrorOf(sign), ERR_OK);
+    }
+    EXPECT_THAT(Ask<GetDailyBonusRecordResMessage>(GetDailyBonusRecordReqMessage()).Record, ElementsAre(1, 3, 7));
+    Clock::Pass(day);
     EXPECT_EQ(Ask<GetDailyBonusRecordResMessage>(GetDailyBonusRecordReqMessage()).LastDayIdx, 0);
     Clock::Release();
 }
