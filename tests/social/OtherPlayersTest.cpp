@@ -90,6 +90,42 @@ TEST_F(OtherPlayersTest, WhoeverArrivesAmongHatersCanWalkAway) {
             expect haters = 3)");
 }
 
+TEST_F(OtherPlayersTest, WhoeverIsTouchedInTheFirstSecondsFightsAfterThemOneByOne) {
+    Play("save hall");
+    GetHatersAndNotificationsResMessage floor;
+    HaterRoleData& fallen = floor.NonRewardHater.emplace_back(Hater(1))->RoleInfo.RoleData;
+    fallen.posX = 4.4f;
+    fallen.posZ = 5;
+    server.Answer(MT_GET_HATERS_AND_NOTIFICATIONS_REQ, floor);
+    Play("floor 2\nnomonsters");
+    // The hater fell in the corner between these two.
+    BattleManager& scene = BattleManager::Instance();
+    for (const glm::vec3 place : {glm::vec3(5.5f, 1, 5), glm::vec3(4.5f, 1, 5.9f)})
+        scene.levelAgent->CreateMonster(30001, place, scene.CurrRoomId);
+    Play("walk 4.4,5\nwalk 5.5,6\nexpect fighting = false");
+
+    const struct {
+        const char *next, *left;
+    } fights[] = {
+        {"pass 0", "haters = 0\nexpect monsters = 2"},
+        {"walk 5.5,6", "monsters = 1"},
+        {"walk 5.5,6", "monsters = 0"},
+    };
+    for (const auto& [next, left] : fights) {
+        SCOPED_TRACE(left);
+        Play(std::string(next) + R"(
+            fight
+            opponenthp 1
+            fightuntil shown Panel_BattleSettlement
+            pass 1.3
+            tap Panel_BattleSettlement/Button_OK
+            pass 1
+            expect fighting = false
+            expect )" +
+             left);
+    }
+}
+
 TEST_F(OtherPlayersTest, ATombstoneSpeaksOnlyUnderItsOwnName) {
     const struct {
         std::string name, words, speaker;

@@ -32,7 +32,7 @@ public:
     CharacterType characterType = CharacterType::None;
     PropEffectType effect = PropEffectType::Normal;
     CharacterStatus status = CharacterStatus::Idle;
-    /// The direction of the last Run.
+    /// The direction of the last Run. For the player, zero after an arrival on a floor and after the start of a fight.
     glm::vec2 RunDirection{0};
     float BattlePower = 0;
     std::function<void()> dieCallback;

@@ -82,6 +82,7 @@ void PlayerControl::OnFrame(float seconds) {
 void PlayerControl::BecomeInvincible() {
     effect = PropEffectType::Invincible;
     invincibleTimer_ = 0;
+    RunDirection = glm::vec2(0);
 }
 
 void PlayerControl::Blink(float seconds) {
@@ -228,21 +229,25 @@ void PlayerControl::OnContactBegin(Collider&, Collider& other) {
         return ProcessBoxItems(*box);
     }
     if (effect != PropEffectType::Invincible) return QueueOpponent(object);
-    if (MonsterControl* monster = object.Get<MonsterControl>()) waitingMonster_ = monster;
+    // Whoever stands still has arrived upon a hater, and may walk away through it.
+    if (CurSequence == "run" || object.Get<MonsterControl>()) waiting_.push_back(&object);
 }
 
 void PlayerControl::OnContactStay(Collider&, Collider& other) {
-    const Object& object = *other.Owner();
-    if (!waitingMonster_ || waitingMonster_->Owner() != &object || effect == PropEffectType::Invincible) return;
-    const glm::vec3 way = object.Place().Position() - Owner()->Place().Position();
-    if (CurSequence != "run" || glm::dot(RunDirection, {way.x, way.z}) <= 0) return;
-    waitingMonster_ = nullptr;
-    QueueOpponent(*other.Owner());
+    Object& object = *other.Owner();
+    if (effect == PropEffectType::Invincible) return;
+    if (object.Get<MonsterControl>()) {
+        // Whoever resumes the game beside a monster, or has just fought another opponent, must run against it first.
+        const glm::vec3 way = object.Place().Position() - Owner()->Place().Position();
+        const bool hasRunToIt = glm::dot(RunDirection, {way.x, way.z}) > 0;
+        if (!hasRunToIt || !monsters.empty() || !haters.empty()) return;
+    }
+    if (std::erase(waiting_, &object) > 0) QueueOpponent(object);
 }
 
 void PlayerControl::OnContactEnd(Collider&, Collider& other) {
     walls_.Remove(*other.Owner());
-    if (waitingMonster_ && waitingMonster_->Owner() == other.Owner()) waitingMonster_ = nullptr;
+    std::erase(waiting_, other.Owner());
 }
 
 /// Asks the server, since a bounty can have expired by the time its hater is found.
@@ -262,8 +267,8 @@ static bool IsOwnFake(const HaterControl& hater) {
 
 void PlayerControl::QueueOpponent(Object& other) {
     MonsterControl* monster = other.Get<MonsterControl>();
-    // Haters can stand on one spot, and a victory removes all that are queued, so only the first one is.
-    HaterControl* hater = haters.empty() ? other.Get<HaterControl>() : nullptr;
+    // Haters can stand on one spot or beside a monster, and a victory removes all that are queued.
+    HaterControl* hater = haters.empty() && monsters.empty() ? other.Get<HaterControl>() : nullptr;
     if (monster) monsters.push_back(monster);
     if (hater && hater->haterType != HaterType::HT_REWARDSELF) {
         if (IsOwnFake(*hater)) hater = nullptr;
@@ -290,6 +295,7 @@ void PlayerControl::StartBattle() {
     UIManager::Inst().newGuideuUI->ControlCanvasRayCast(false);
     UIManager::Inst().josystickPanel->OnEndDrag();
     Idle();
+    RunDirection = glm::vec2(0);
     status = CharacterStatus::Battle;
     if (RoomAgent* room = BattleManager::Instance().CurrRoom()) room->IdleAll();
     BattleManager::Instance().SwitchBattle(true);

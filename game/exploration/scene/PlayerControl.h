@@ -101,8 +101,9 @@ private:
     WallContacts walls_;
     bool isInStory_ = false;
     float invincibleTimer_ = 0;
-    /// A monster that was touched during the invincible seconds. Pushing against it after them starts its fight.
-    Ref<MonsterControl> waitingMonster_;
+    /// What was touched during the invincible seconds and still is. The opponents among it fight afterwards, one at a
+    /// time.
+    std::vector<Ref<Object>> waiting_;
     Hunger hunger_;
     bool hungerShouldDecrease_ = false;
     float hungerTimer_ = 0;

@@ -32,6 +32,14 @@ void HaterControl::OnContactBegin(Collider& own, Collider& other) {
     other.Owner()->Get<PlayerControl>()->OnContactBegin(other, own);
 }
 
+void HaterControl::OnContactStay(Collider& own, Collider& other) {
+    other.Owner()->Get<PlayerControl>()->OnContactStay(other, own);
+}
+
+void HaterControl::OnContactEnd(Collider& own, Collider& other) {
+    other.Owner()->Get<PlayerControl>()->OnContactEnd(other, own);
+}
+
 bool HaterControl::InitData(HaterType type) {
     haterType = type;
     const HaterRoleData& role = haterTaskInfo->RoleInfo.RoleData;

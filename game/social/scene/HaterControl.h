@@ -18,8 +18,12 @@ public:
     FIELDS(HaterControl, haterNameText)
 
     void Init() override;
-    /// Passes the contact on to the player: one with a sensor is only reported to the sensor.
+    // Pass the contact on to the player: one with a sensor is only reported to the sensor.
+
     void OnContactBegin(Collider& own, Collider& other) override;
+    void OnContactStay(Collider& own, Collider& other) override;
+    void OnContactEnd(Collider& own, Collider& other) override;
+
     /// Computes the battle power of the task's role and dresses the figure. Returns false if the role's profession,
     /// level, equipment or look is unknown here.
     bool InitData(HaterType type);

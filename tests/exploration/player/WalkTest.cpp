@@ -132,16 +132,18 @@ TEST_F(WalkTest, MeetsWhatStandsInTheWay) {
 
     Walk(down, 0.6f);
     Walk(right, 2);
-    EXPECT_THAT(TakeContacts(), ElementsAre("OnPlayerTriggerEnter:Trigger", "OnPlayerTriggerEnter:Trigger2"));
+    EXPECT_THAT(TakeContacts(), ElementsAre("OnPlayerTriggerEnter:Trigger", "OnPlayerTriggerEnter:Trigger2"))
+        << "the monster was met in the first seconds, when nobody can be hurt";
     EXPECT_EQ(scene.CurrRoomId, 1);
-    Pass(5);
-    EXPECT_THAT(TakeContacts(), IsEmpty()) << "the monster was met in the first seconds, when nobody can be hurt";
+    Pass(1);
 
     for (int battle = 1; battle <= 2; ++battle) {
         SCOPED_TRACE(battle);
-        // After those seconds, pushing on is enough. After an escape it takes a new touch.
-        if (battle == 2) Walk(left, 0.3f);
-        Walk(right, 0.4f);
+        // After those seconds, staying there is enough. After an escape it takes a new touch.
+        if (battle == 2) {
+            Walk(left, 0.3f);
+            Walk(right, 0.4f);
+        }
         EXPECT_THAT(TakeContacts(), ElementsAre("SwitchBattle:1"));
         Pass(2);
         scene.FindBattleField().Battle().BackToExplore();
