@@ -126,6 +126,20 @@ TEST_F(OtherPlayersTest, WhoeverIsTouchedInTheFirstSecondsFightsAfterThemOneByOn
     }
 }
 
+TEST_F(OtherPlayersTest, AHunterLearnsWhyABountyDoesNotFight) {
+    Play("save hall");
+    GetHatersAndNotificationsResMessage floor;
+    HaterRoleData& wanted = floor.RewardSelfHater.emplace_back(Hater(12345))->RoleInfo.RoleData;
+    wanted.posX = wanted.posZ = 5;
+    server.Answer(MT_GET_HATERS_AND_NOTIFICATIONS_REQ, floor);
+    Play("floor 2\nnomonsters\npass 5");
+    server.Suffer(Fault::ErrorStatus);
+    Play("walk 5,5\nexpect text Panel_Tip has 网络不通\nexpect bountyhaters = 1");
+    // The server answers again, and doesn't know this one.
+    server.Suffer(Fault::None);
+    Play("walk 2,5\nwalk 5,5\nexpect text Panel_Tip has 悬赏\nexpect bountyhaters = 0");
+}
+
 TEST_F(OtherPlayersTest, ATombstoneSpeaksOnlyUnderItsOwnName) {
     const struct {
         std::string name, words, speaker;

@@ -8,6 +8,7 @@
 #include "game/core/resources/ResManager.h"
 #include "game/core/scene/GlobalVariables.h"
 #include "game/core/screens/UIManager.h"
+#include "game/designdata/Localization.h"
 #include "game/designdata/rows/FloorRows.h"
 #include "game/designdata/rows/PlayerRows.h"
 #include "game/exploration/scene/BattleManager.h"
@@ -250,13 +251,22 @@ void PlayerControl::OnContactEnd(Collider&, Collider& other) {
     std::erase(waiting_, other.Owner());
 }
 
-/// Asks the server, since a bounty can have expired by the time its hater is found.
-static bool IsBountyStillValid(const HaterControl& hater) {
+/// Asks the server, since a bounty can have expired by the time its hater is found. If it has, the hater leaves. If the
+/// server doesn't answer, the hater stays, so that the player can try again.
+static bool ConfirmBounty(HaterControl& hater) {
     IsRewardHaterTaskInValidTimeReqMessage request;
     request.TaskID = hater.haterTaskInfo->ID;
     const auto reply = AskServer(request);
-    if (!reply) reply.LogFailure();
-    return bool(reply);
+    if (reply) return true;
+    if (reply.ErrorCode() != ERR_DB_ERROR) {
+        reply.ShowFailure(Localization::TEXT_CHECKNETWORK());
+        return false;
+    }
+    UIManager::Inst().ShowTipPanel(true, LocalizationMgr::Get("BOUNTY_GONE"));
+    std::erase_if(BattleManager::Instance().CurrRoom()->haterList,
+                  [&](const Ref<HaterControl>& listed) { return listed == &hater; });
+    hater.Owner()->Destroy();
+    return false;
 }
 
 /// A fake hater never fights the player who published it.
@@ -270,15 +280,9 @@ void PlayerControl::QueueOpponent(Object& other) {
     // Haters can stand on one spot or beside a monster, and a victory removes all that are queued.
     HaterControl* hater = haters.empty() && monsters.empty() ? other.Get<HaterControl>() : nullptr;
     if (monster) monsters.push_back(monster);
-    if (hater && hater->haterType != HaterType::HT_REWARDSELF) {
-        if (IsOwnFake(*hater)) hater = nullptr;
-    } else if (hater && !IsBountyStillValid(*hater)) {
-        std::erase_if(BattleManager::Instance().CurrRoom()->haterList,
-                      [&](const Ref<HaterControl>& listed) { return listed == hater; });
-        other.Destroy();
-        hater = nullptr;
-    }
-    if (hater) haters.push_back(hater);
+    if (!hater) return;
+    const bool fights = hater->haterType == HaterType::HT_REWARDSELF ? ConfirmBounty(*hater) : !IsOwnFake(*hater);
+    if (fights) haters.push_back(hater);
 }
 
 /// A story, a question or a guide can begin in the same step as the contact. The fight then waits for its end, or is
