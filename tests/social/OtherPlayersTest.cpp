@@ -1,4 +1,5 @@
 #include "game/characters/screens/UIExhibitionRole.h"
+#include "game/core/scene/GlobalInstance.h"
 #include "game/exploration/StoryScript.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/LevelAgent.h"
@@ -76,6 +77,12 @@ TEST_F(OtherPlayersTest, WhoeverArrivesAmongHatersCanWalkAway) {
         role.posZ = 5;
     }
     server.Answer(MT_GET_HATERS_AND_NOTIFICATIONS_REQ, floor);
+    // With a finger on the joystick at the arrival, the player takes a step among them.
+    Play("press 1 180,170\nmove 1 270,170");
+    GlobalInstance::Instance()->ChangeLevel(0, 2);
+    for (int frame = 0; frame < 5; ++frame) world->Frame(0.02f);
+    Play("release 1\nexpect x > 2\npass 6\nexpect fighting = false\nfloor 0");
+
     Play(R"(pass 5
             floor 2
             expect haters = 4

@@ -230,8 +230,9 @@ void PlayerControl::OnContactBegin(Collider&, Collider& other) {
         return ProcessBoxItems(*box);
     }
     if (effect != PropEffectType::Invincible) return QueueOpponent(object);
-    // Whoever stands still has arrived upon a hater, and may walk away through it.
-    if (CurSequence == "run" || object.Get<MonsterControl>()) waiting_.push_back(&object);
+    // Whoever has arrived upon a hater doesn't run toward it, and may walk away through it.
+    const glm::vec3 way = object.Place().Position() - Owner()->Place().Position();
+    if (glm::dot(rigibody->velocity, way) > 0 || object.Get<MonsterControl>()) waiting_.push_back(&object);
 }
 
 void PlayerControl::OnContactStay(Collider&, Collider& other) {
