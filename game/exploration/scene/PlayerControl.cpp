@@ -297,6 +297,8 @@ bool PlayerControl::IsFightDue() const {
 }
 
 void PlayerControl::StartBattle() {
+    // The fight is against the monster, but its end would remove a hater beside it, too.
+    if (CurrMonster()) haters.clear();
     UIManager::Inst().newGuideuUI->ControlCanvasRayCast(false);
     UIManager::Inst().josystickPanel->OnEndDrag();
     Idle();
