@@ -140,12 +140,10 @@ TEST_F(OtherPlayersTest, AVictoryOverAMonsterLeavesAHaterThatWasTouchedInTheSame
     fallen.posX = 4.85f;
     fallen.posZ = 5;
     server.Answer(MT_GET_HATERS_AND_NOTIFICATIONS_REQ, floor);
-    Play("floor 2\nnomonsters\npass 5\nplace 3.8,5");
+    Play("floor 2\nnomonsters\npass 5");
     BattleManager& scene = BattleManager::Instance();
     scene.levelAgent->CreateMonster(30001, {5, 1, 5}, scene.CurrRoomId);
-    Play("press 1 180,170\nmove 1 270,170");
-    world->Frame(0.1f);
-    Play(R"(release 1
+    Play(R"(place 4.4,5
             fight
             opponenthp 1
             fightuntil shown Panel_BattleSettlement
