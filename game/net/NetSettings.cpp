@@ -73,6 +73,8 @@ NetSettings NetSettings::Read() {
     TakeFromFile(settings);
     if (!settings.problem.empty()) return settings;
 
+    // A key beside another server's address is that server's.
+    const std::string ownKey = settings.Host.empty() ? settings.CipherKey : "";
     TakeFromEnvironment(settings.Scheme, "QUILLFEN_SCHEME");
     TakeFromEnvironment(settings.Host, "QUILLFEN_HOST");
     TakeFromEnvironment(settings.CipherKey, "QUILLFEN_CIPHER_KEY");
@@ -80,7 +82,7 @@ NetSettings NetSettings::Read() {
     TakeFromEnvironment(port, "QUILLFEN_PORT");
     settings.Port = ParseNumber<int>(port).value_or(0);
     settings.problem = ProblemWith(settings);
-    settings.serverFolder = FolderOf(settings);
+    if (settings.CipherKey != ownKey) settings.serverFolder = FolderOf(settings);
     return settings;
 }
 

@@ -4,12 +4,14 @@
 
 // The server's address, and the key that encrypts messages and saved games.
 //
-// They are read from the file "Settings" in the game's folder, which the first start writes with a random key. To play
-// on another server, put that server's key there. The environment variables QUILLFEN_SCHEME, QUILLFEN_HOST,
-// QUILLFEN_PORT and QUILLFEN_CIPHER_KEY override the file.
+// They are read from the file "Settings" in the game's folder, which the first start writes with a random key. That is
+// the key of the game's own server, which `game_server` runs for several players. To play on another one, set its
+// address and its key in the environment variables QUILLFEN_SCHEME, QUILLFEN_HOST, QUILLFEN_PORT and
+// QUILLFEN_CIPHER_KEY, which override the file, or put both into the file.
 //
 // User IDs, names and tokens mean something else on each server. So the files that hold them are in the game's folder
-// only for the game's own server, and in a folder below "OtherServers" for any other.
+// only for the game's own server, and in a folder below "OtherServers" for any other. Unless the file names a host,
+// whoever plays on a server with the file's key is on the own one, whichever address leads there.
 
 namespace game {
 

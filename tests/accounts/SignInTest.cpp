@@ -114,6 +114,25 @@ TEST_F(SignInTest, WhatWasPlayedAfterTheClockWasPutBackIsKept) {
     EXPECT_EQ(GameProgressData::Instance()->CoinNum, 321);
 }
 
+TEST_F(SignInTest, WhatAHostPlayedBelowOtherServersIsKept) {
+    const auto play = [](const std::string& folder, int coins) {
+        NetSettings settings = NetSettings::Current();
+        settings.serverFolder = folder;
+        NetSettings::Use(settings);
+        GameProgressData::Install(WithRole(kBalancer));
+        GameProgressData::Instance()->CoinNum = coins;
+        SaveToUserSaveFile(7, coins);
+    };
+    play("OtherServers/1/", 5100);
+    play("OtherServers/2/", 3000);
+    play("", 100);
+    auto uploaded = WithRole(kBalancer);
+    uploaded->TimeStamp = 4000;
+    AnswerWith(std::move(uploaded));
+    Tap(panel, "Button_InstantGame");
+    EXPECT_EQ(GameProgressData::Instance()->CoinNum, 5100);
+}
+
 TEST_F(SignInTest, AnOutdatedFileThatCannotBeReplacedIsNotUploaded) {
     GameProgressData::Install(WithRole(kBalancer));
     SaveToUserSaveFile(7);

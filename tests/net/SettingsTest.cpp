@@ -84,6 +84,29 @@ TEST(NetSettings, SayWhatIsWrongWithThem) {
               "http://play.example.com:8080/GrimselWebApi/Apps/GameLogic/index.php");
 }
 
+TEST(NetSettings, WhoeverUsesTheOwnServersKeyIsAtHome) {
+    const TestFolder folder;
+    const std::string own = R"({"CipherKey":"0123456789abcdef"})";
+    const std::string another = R"({"Host":"play.example.com","CipherKey":"fedcba9876543210"})";
+    const struct {
+        std::string file;
+        const char *host, *key;
+        bool isHome;
+    } cases[] = {
+        {own, "192.168.1.5", nullptr, true},
+        {own, "192.168.1.5", "0123456789abcdef", true},
+        {own, "192.168.1.5", "fedcba9876543210", false},
+        {another, nullptr, nullptr, false},
+    };
+    for (const auto& c : cases) {
+        Files::Write("Settings", c.file);
+        if (c.host) setenv("QUILLFEN_HOST", c.host, 1);
+        if (c.key) setenv("QUILLFEN_CIPHER_KEY", c.key, 1);
+        EXPECT_EQ(NetSettings::Read().ServerFile("Token") == "Token", c.isHome) << c.file << (c.key ? c.key : "");
+        for (const char* name : {"QUILLFEN_HOST", "QUILLFEN_CIPHER_KEY"}) unsetenv(name);
+    }
+}
+
 TEST(LoginFiles, KeepTokensSealed) {
     const TestFolder folder;
     EXPECT_FALSE(LoginTokenMgr::ReadTokenFromFile());

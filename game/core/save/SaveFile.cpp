@@ -112,8 +112,8 @@ std::string FileName(int userID) {
 }
 
 /// Returns nothing if there is no file or it can't be deciphered.
-std::optional<std::string> ReadSave(int userID) {
-    const auto content = Files::Read(FileName(userID));
+std::optional<std::string> ReadSave(const std::string& file) {
+    const auto content = Files::Read(file);
     return content ? Encryptor::Decrypt(*content) : std::nullopt;
 }
 
@@ -199,12 +199,16 @@ static bool InstallSavedGame(const std::optional<std::string>& text) {
 }
 
 bool LoadFromUserSaveFile(int userID) {
-    return InstallSavedGame(ReadSave(userID));
+    return InstallSavedGame(ReadSave(FileName(userID)));
+}
+
+static std::shared_ptr<Reply> ReadRecord(const std::string& file) {
+    const auto text = ReadSave(file);
+    return text ? Reply::DeserializeFromString(*text) : nullptr;
 }
 
 std::shared_ptr<Reply> LoadRegisterOrLoginResMessageFromUserSaveFile(int userID) {
-    const auto text = ReadSave(userID);
-    return text ? Reply::DeserializeFromString(*text) : nullptr;
+    return ReadRecord(FileName(userID));
 }
 
 bool UserSaveFileExists(int userID) {
@@ -222,6 +226,19 @@ bool SetSaveFileAside(int userID) {
     if (Files::Rename(FileName(userID), keptName(number))) return true;
     TellSaveFailed();
     return false;
+}
+
+void FetchHostedSave(const Reply& account) {
+    if (!NetSettings::Current().serverFolder.empty()) return;
+    const std::string name = FileName(account.UserID);
+    std::error_code noFolder;
+    for (const auto& folder : std::filesystem::directory_iterator(Files::Folder() / "OtherServers", noFolder)) {
+        const std::string file = Format("OtherServers/{0}/{1}", folder.path().filename().string(), name);
+        // Saves of other servers can't be deciphered with this one's key.
+        const auto hosted = ReadRecord(file), own = ReadRecord(name);
+        if (!hosted || hosted->Name != account.Name || (own && own->TimeStamp >= hosted->TimeStamp)) continue;
+        if (SetSaveFileAside(account.UserID)) Files::Rename(file, name);
+    }
 }
 
 bool SaveToFile() {
