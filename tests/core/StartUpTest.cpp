@@ -82,14 +82,17 @@ TEST_F(StartUpTest, GoesOnAsTheServerAnswers) {
 }
 
 TEST_F(StartUpTest, TriesAgainUntilTheServerIsThere) {
-    status = GS_CHECKSERVERSTATUS;
-    server.Suffer(Fault::ErrorStatus);
-    startUp.Do(status);
-    EXPECT_EQ(status, GS_CHECKSERVERSTATUS);
-    EXPECT_EQ(Tip(), WWWMgr::ErrMsg());
-    server.Suffer(Fault::None);
-    startUp.Do(status);
-    EXPECT_EQ(status, GS_SELECTZONE);
+    for (const auto& [state, next] :
+         {std::pair(GS_CHECKSERVERSTATUS, GS_SELECTZONE), std::pair(GS_CHECKUPDATE, GS_CONNECTSERVER)}) {
+        status = state;
+        server.Suffer(Fault::ErrorStatus);
+        startUp.Do(status);
+        EXPECT_EQ(status, state);
+        EXPECT_EQ(Tip(), WWWMgr::ErrMsg());
+        server.Suffer(Fault::None);
+        startUp.Do(status);
+        EXPECT_EQ(status, next);
+    }
 }
 
 TEST_F(StartUpTest, AsksForAnUpdateOnceAndSendsAnOldLogOnce) {

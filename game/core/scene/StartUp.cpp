@@ -105,10 +105,11 @@ void StartUp::UploadLog() {
 }
 
 void StartUp::CheckUpdate() {
-    if (std::exchange(updateChecked_, true)) return;
+    if (updateFound_) return;
     const auto answer = AskServer<CheckUpdateResMessage>(CheckUpdateReqMessage());
     if (!answer) return answer.ShowFailure();
     if (!answer->ShouldUpdate) return GoTo(GameStatus::GS_CONNECTSERVER);
+    updateFound_ = true;
     UIManager::Inst().ShowCheckUpdatePanel(true, answer->NewVersion, answer->URL);
 }
 

@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// The start-up states, from the first frame to the login screen. One runs in each frame. Loading and the server check
-/// repeat until they succeed; start-up stops at an update check that fails or finds an update.
+/// The start-up states, from the first frame to the login screen. One runs in each frame. Loading and the checks of
+/// the server and for an update repeat until they succeed; start-up stops at an update that is found.
 class StartUp {
 public:
     /// Runs the state's handler. Does nothing for the states after start-up.
@@ -19,8 +19,8 @@ private:
     void CheckUpdate();
     void ConnectServer();
 
-    /// The update check is sent only once in a process.
-    bool updateChecked_ = false;
+    /// The update's window is shown only once.
+    bool updateFound_ = false;
 };
 
 } // namespace game
