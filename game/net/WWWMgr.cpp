@@ -18,7 +18,7 @@ struct Transport {
 
     void Fail(std::string text) { error = std::move(text); }
     void Exchange(const MessageWithType& request);
-    void WarnOfWrongKey(long status);
+    void WarnOfWrongKey(const HttpReply& answer);
 };
 
 Transport& TheTransport() {
@@ -26,11 +26,11 @@ Transport& TheTransport() {
     return transport;
 }
 
-/// The server answers 400 to whatever it can't decipher. Start-up repeats its request in every frame, so only the first
-/// of such answers is logged.
-void Transport::WarnOfWrongKey(long status) {
+/// The server answers 400, without a text, to whatever it can't decipher. Start-up repeats its request in every frame,
+/// so only the first of such answers is logged.
+void Transport::WarnOfWrongKey(const HttpReply& answer) {
     constexpr long badRequest = 400;
-    const bool isUnreadable = status == badRequest;
+    const bool isUnreadable = answer.status == badRequest && answer.body.empty();
     if (std::exchange(wasUnreadable, isUnreadable) || !isUnreadable) return;
     Log::Warning("The server at {0} can't read this game's requests. QUILLFEN_CIPHER_KEY must be the CipherKey in that "
                  "server's settings",
@@ -43,9 +43,10 @@ void Transport::Exchange(const MessageWithType& request) {
     if (!body) return Fail("The request can't be written");
 
     const HttpReply answer = HttpRequest::Post(url, std::move(*body), WWWMgr::timeoutSeconds).Wait(meanwhile);
-    WarnOfWrongKey(answer.status);
+    WarnOfWrongKey(answer);
     if (!answer.error.empty()) {
         Log::Info("The request to {0} failed: {1}", url, answer.error);
+        if (wasUnreadable) return Fail(LocalizationMgr::Get("TEXT_WRONGCIPHERKEY"));
         // Callers show the error to the player, for whom the HTTP client's English is no help.
         return Fail(answer.done ? Localization::TEXT_CHECKNETWORK() : answer.error);
     }

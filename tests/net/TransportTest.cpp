@@ -6,6 +6,7 @@
 #include "game/net/ServiceMessages.h"
 #include "tests/base/TestFolder.h"
 #include "tests/net/TestServer.h"
+#include "tests/net/Texts.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -55,6 +56,7 @@ TEST(Transport, LeavesAnErrorOrAReply) {
 TEST(Transport, AWrongKeyIsNamedOnceInTheLogOfTheGameAndOfTheServer) {
     const TestFolder folder;
     const TestServer server;
+    LoadTexts();
     std::vector<std::string> warnings;
     const auto listener = Log::Feed().Add([&](const LogMessage& message) {
         if (message.level == LogLevel::Warning) warnings.push_back(message.text);
@@ -62,6 +64,7 @@ TEST(Transport, AWrongKeyIsNamedOnceInTheLogOfTheGameAndOfTheServer) {
     // The server finds no message in it, as with another key.
     WWWMgr::SetMsgParser(std::make_shared<UnEncryptedMessageParser>());
     for (int attempt = 0; attempt < 3; ++attempt) WWWMgr::SendRequest(CheckServerStatusReqMessage());
+    EXPECT_THAT(WWWMgr::ErrMsg().value(), HasSubstr("key"));
     Log::Deliver();
     Log::Feed().Remove(listener);
     EXPECT_THAT(warnings, testing::ElementsAre(HasSubstr("QUILLFEN_CIPHER_KEY"), HasSubstr("QUILLFEN_CIPHER_KEY")));
