@@ -66,10 +66,11 @@ void InputField::Change(std::string wanted, std::size_t caret) {
 
 void InputField::Type(std::string_view typed) {
     unfinished_.clear();
-    caret_ = std::min(caret_, text.size());
-    const std::size_t length = Length(text), most = limit > 0 ? limit : std::string::npos;
+    std::string kept = std::exchange(isReplaceable_, false) ? "" : text;
+    caret_ = std::min(caret_, kept.size());
+    const std::size_t length = Length(kept), most = limit > 0 ? limit : std::string::npos;
     const std::string added = Line(typed, most > length ? most - length : 0);
-    Change(std::string(text).insert(caret_, added), caret_ + added.size());
+    Change(kept.insert(caret_, added), caret_ + added.size());
 }
 
 void InputField::Compose(std::string_view unfinished) {
@@ -78,6 +79,7 @@ void InputField::Compose(std::string_view unfinished) {
 
 void InputField::Press(Key key) {
     if (!unfinished_.empty()) return;
+    isReplaceable_ = false;
     caret_ = std::min(caret_, text.size());
     const std::size_t before = Previous(text, caret_), behind = Next(text, caret_);
     switch (key) {
@@ -113,6 +115,7 @@ void InputField::Press(Key key) {
 // Focus
 
 void InputField::Focus() {
+    isReplaceable_ = typingReplaces;
     if (GetWorld()) GetWorld()->Get<Interface>().Focus(this);
 }
 

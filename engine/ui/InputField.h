@@ -29,6 +29,8 @@ public:
     /// The maximum number of characters, or 0 for no limit.
     int limit = 0;
     bool interactable = true;
+    /// What is typed after a tap replaces the old text, as suits a number. Moving the caret with a key keeps the text.
+    bool typingReplaces = false;
 
     /// Raised inside the call that changes the text.
     Event<std::string> changed;
@@ -50,7 +52,8 @@ public:
     bool Handles(PointerAction action) const override { return action == PointerAction::Click; }
     void Handle(PointerAction action, const PointerEvent& event) override;
 
-    FIELDS_AFTER(Graphic, InputField, text, placeholder, placeholderColor, size, padding, password, limit, interactable)
+    FIELDS_AFTER(Graphic, InputField, text, placeholder, placeholderColor, size, padding, password, limit, interactable,
+                 typingReplaces)
 
 private:
     using Seen = std::tuple<std::string, std::string, Color, float, bool, std::string, std::size_t, bool>;
@@ -67,6 +70,8 @@ private:
     std::string text; // named as templates write it
     std::string unfinished_;
     std::size_t caret_ = 0;
+    /// Whether the next character replaces the text.
+    bool isReplaceable_ = false;
     /// How far the text has moved to the left to keep the caret in sight.
     float scrolled_ = 0;
     TextBlock block_;

@@ -1,6 +1,7 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Interface.h"
 #include "game/core/save/PlayerSet.h"
 #include "game/core/save/SaveFile.h"
 #include "game/designdata/rows/ItemRows.h"
@@ -217,7 +218,10 @@ TEST_F(StoreWindowsTest, TheQuantityDialogCutsWhatIsTyped) {
     dialog.Get<StoreTweakNumPanel>()->Init({GenerateBagItemDataWithID(kSword), CT_DIAMOND, 2}, nullptr, 1);
     Play(R"(pass 0.3
             expect text Bill/Left = 4
-            tap Panel_StoreTweakNum/Number
+            tap Panel_StoreTweakNum/Number)");
+    world->Get<Interface>().Push(InputEvent::Typed("2"));
+    Play(R"(pass 0.1
+            expect text Panel_StoreTweakNum/Number = 2
             type 100
             tap Panel_StoreTweakNum/ButtonOK
             expect item 50001 = 3

@@ -155,6 +155,18 @@ TEST_F(Widgets, AFieldTakesWhatIsTyped) {
     EXPECT_THAT(Log(), IsEmpty());
 }
 
+TEST_F(Widgets, WhatIsTypedFirstReplacesANumber) {
+    InputField& field = Add("Field", {300, 100}, {300, 40}).Add<InputField>();
+    field.typingReplaces = true;
+    field.SetText("29515");
+    for (int tap = 0; tap < 2; ++tap) Tap({300, 100});
+    Do({Input::Typed("5"), Input::Typed("00")});
+    EXPECT_EQ(field.GetText(), "500");
+    Tap({300, 100});
+    Do({Input::Pressed(Key::End), Input::Typed("1")});
+    EXPECT_EQ(field.GetText(), "5001");
+}
+
 TEST_F(Widgets, AFieldShowsDotsAndItsPlaceholder) {
     InputField& field = Add("Field", {300, 100}, {300, 40}).Add<InputField>();
     field.placeholder = "密码";
