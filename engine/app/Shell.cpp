@@ -52,6 +52,8 @@ std::optional<Key> KeyOf(SDL_Keycode code) {
     case SDLK_RETURN:
     case SDLK_KP_ENTER:
         return Key::Return;
+    case SDLK_TAB:
+        return Key::Tab;
     default:
         return std::nullopt;
     }

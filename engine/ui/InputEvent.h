@@ -9,8 +9,8 @@
 namespace engine {
 
 /// Mouse buttons only have release events. Any pointer that comes up counts as MouseLeft.
-enum class Key { Backspace, Delete, Left, Right, Home, End, Up, Down, Return, MouseLeft, MouseRight };
-ENUM_NAMES(Key, Backspace, Delete, Left, Right, Home, End, Up, Down, Return, MouseLeft, MouseRight)
+enum class Key { Backspace, Delete, Left, Right, Home, End, Up, Down, Return, Tab, MouseLeft, MouseRight };
+ENUM_NAMES(Key, Backspace, Delete, Left, Right, Home, End, Up, Down, Return, Tab, MouseLeft, MouseRight)
 
 /// An input event, which the window or a test pushes to the interface.
 struct InputEvent {

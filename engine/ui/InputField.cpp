@@ -104,6 +104,9 @@ void InputField::Press(Key key) {
     case Key::Return:
         if (Focused()) GetWorld()->Get<Interface>().Focus(nullptr);
         break;
+    case Key::Tab:
+        FocusNext();
+        break;
     case Key::Up:
     case Key::Down:
     case Key::MouseLeft:
@@ -121,6 +124,15 @@ void InputField::Focus() {
 
 bool InputField::Focused() const {
     return GetWorld() && GetWorld()->Get<Interface>().Focused() == this;
+}
+
+void InputField::FocusNext() {
+    for (const Object* form = Owner()->Parent(); form; form = form->Parent()) {
+        const std::vector<InputField*> fields = form->GetAllBelow<InputField>();
+        if (fields.size() < 2) continue;
+        const auto next = std::ranges::find(fields, this) + 1;
+        return (next == fields.end() ? fields.front() : *next)->Focus();
+    }
 }
 
 void InputField::Handle(PointerAction, const PointerEvent& event) {

@@ -62,6 +62,8 @@ private:
     void Draw(const Look& look) override;
 
     void Change(std::string wanted, std::size_t caret);
+    /// Moves the focus to the next field of the same form that is shown, and from the last one to the first.
+    void FocusNext();
     /// Returns the text as it is drawn, which is dots for a password.
     std::string Shown(std::string_view part) const;
     float WidthOf(std::string_view shown) const;

@@ -172,6 +172,20 @@ TEST_F(ShellTest, AFieldTakesPastedTextUntilReturn) {
     EXPECT_FALSE(field.Focused());
 }
 
+TEST_F(ShellTest, TabGoesOnToTheNextFieldThatIsShown) {
+    InputField* fields[4];
+    for (InputField*& field : fields) field = &world.Create("Field", &widget).Add<InputField>();
+    fields[1]->Owner()->SetActive(false);
+    fields[0]->Focus();
+    for (const int next : {2, 3, 0}) {
+        PressKey(SDLK_TAB);
+        EXPECT_TRUE(fields[next]->Focused()) << next;
+    }
+    for (const int other : {2, 3}) fields[other]->Owner()->SetActive(false);
+    PressKey(SDLK_TAB);
+    EXPECT_TRUE(fields[0]->Focused()) << "the only one keeps the focus";
+}
+
 TEST(Shell, NamesWhatThePackageLacks) {
     const TestFolder folder;
     Resources::Open(folder.Path() / "package");
