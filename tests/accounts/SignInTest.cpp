@@ -131,6 +131,7 @@ TEST_F(SignInTest, WhatAHostPlayedBelowOtherServersIsKept) {
     AnswerWith(std::move(uploaded));
     Tap(panel, "Button_InstantGame");
     EXPECT_EQ(GameProgressData::Instance()->CoinNum, 5100);
+    EXPECT_TRUE(Files::Exists("OtherServers/1/Save_7")) << "a copy that fails could not be made again";
 }
 
 TEST_F(SignInTest, AnOutdatedFileThatCannotBeReplacedIsNotUploaded) {

@@ -237,7 +237,8 @@ void FetchHostedSave(const Reply& account) {
         // Saves of other servers can't be deciphered with this one's key.
         const auto hosted = ReadRecord(file), own = ReadRecord(name);
         if (!hosted || hosted->Name != account.Name || (own && own->TimeStamp >= hosted->TimeStamp)) continue;
-        if (SetSaveFileAside(account.UserID)) Files::Rename(file, name);
+        // The hosted file stays, so that the next login tries again if this copy fails.
+        if (SetSaveFileAside(account.UserID)) Files::Write(name, *Files::Read(file), Files::ByteOrderMark);
     }
 }
 

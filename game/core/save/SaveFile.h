@@ -25,8 +25,8 @@ void DeleteUserSaveFile(int userID);
 /// Renames a file that is damaged or belongs to another server's player, never over one that was kept earlier.
 /// Returns false, with a tip, if the file is still in its place.
 bool SetSaveFileAside(int userID);
-/// Moves the account's save to its place if a newer one is below "OtherServers": earlier versions kept it there while
-/// the player hosted the own server.
+/// Replaces the account's save if a newer one is below "OtherServers": earlier versions kept it there while the player
+/// hosted the own server. The replaced one is set aside.
 void FetchHostedSave(const RegisterOrLoginResMessage& account);
 /// Shows the tip that something could not be written to the disk.
 void TellSaveFailed();
