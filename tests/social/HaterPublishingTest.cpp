@@ -1,5 +1,6 @@
 #include "game/social/HaterPublishing.h"
 
+#include "engine/ui/Interface.h"
 #include "game/core/save/SaveFile.h"
 #include "game/items/ItemFactory.h"
 #include "game/net/HaterMessages.h"
@@ -23,7 +24,9 @@ protected:
                 pass 0.3)");
     }
     void Publish(const std::string& fee) {
-        Play("tap InputFee\ntype " + fee + "\ntap Panel_DeadMessageAndFee/ButtonOK");
+        Play("tap InputFee");
+        world->Get<Interface>().Push(InputEvent::Typed(fee));
+        Play("pass 0.1\ntap Panel_DeadMessageAndFee/ButtonOK");
     }
 };
 
