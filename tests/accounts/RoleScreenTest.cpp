@@ -90,7 +90,7 @@ TEST_F(RoleScreenTest, AFreeSlotIsPointedOutThoughARoleWithoutAProfessionIsInIt)
     EXPECT_FALSE(Shows(panel, "NoSlot"));
 }
 
-TEST_F(RoleScreenTest, FreedRolesAreBackBeforeAPriceIsNamed) {
+TEST_F(RoleScreenTest, FreedRolesAreBackBeforeAPriceIsPaid) {
     const auto free = [this](const std::vector<int>& slots) {
         GetHatersAndNotificationsResMessage news;
         for (const int slot : slots) {
@@ -101,17 +101,24 @@ TEST_F(RoleScreenTest, FreedRolesAreBackBeforeAPriceIsNamed) {
         }
         server.Answer(MT_GET_HATERS_AND_NOTIFICATIONS_REQ, news);
     };
-    for (const std::string button : {"", "Button_OK", "Button_Delete"}) {
-        SCOPED_TRACE(button.empty() ? "at the opening" : button);
+    const struct {
+        std::string button;
+        bool isQuestionOpen;
+    } cases[] = {
+        {"", false}, {"Button_OK", false}, {"Button_OK", true}, {"Button_Delete", false}, {"Button_Delete", true}};
+    for (const auto& [button, isQuestionOpen] : cases) {
+        SCOPED_TRACE((button.empty() ? "at the opening" : button) + (isQuestionOpen ? ", with its question open" : ""));
         auto savedGame = WithRole(kBalancer, false);
         savedGame->Roles[1] = savedGame->Roles[2] = savedGame->Roles[0];
         savedGame->NonRewardHaterDatas = {std::make_shared<HaterTaskInfo>()};
+        savedGame->DiamondNum = 500;
         free(button.empty() ? std::vector{1, 2} : std::vector<int>());
         Open(std::move(savedGame), RMS_STARTGAME);
         if (!button.empty()) {
             On<Toggle>(&On<RoleCreateOrChoice>(panel, "Slot2"), "Toggle_Role").Switch(true);
+            if (isQuestionOpen) Tap(panel, button.c_str());
             free({1, 2});
-            Tap(panel, button.c_str());
+            isQuestionOpen ? SayYes() : Tap(panel, button.c_str());
         }
         EXPECT_FALSE(Shows(ui.dialogYesNoPanel));
         EXPECT_EQ(On<Text>(&On<Button>(panel, "Button_OK"), "Text").text, "进入游戏");
@@ -120,6 +127,7 @@ TEST_F(RoleScreenTest, FreedRolesAreBackBeforeAPriceIsNamed) {
 
         ASSERT_TRUE(LoadFromUserSaveFile(7));
         EXPECT_EQ(SavedGame().CoinNum, 200);
+        EXPECT_EQ(SavedGame().DiamondNum, 500);
         EXPECT_FALSE(SavedGame().Roles[0]->isAlive);
         EXPECT_TRUE(SavedGame().Roles[1]->isAlive && SavedGame().Roles[2]->isAlive);
         EXPECT_EQ(SavedGame().NonRewardHaterDatas.size(), 1u) << "they belong to the saved floor";

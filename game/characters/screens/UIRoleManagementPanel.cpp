@@ -198,6 +198,8 @@ void UIRoleManagementPanel::DeleteRole() {
     const RoleData* role = SavedGame().FindRole(CurrentChooseRoleIdx);
     if (!role) return;
     CloseQuestion();
+    // The question can have been open for a while.
+    if (LearnsOfFreedRoles()) return;
     if (!role->isAlive && !RemoveHaterTask(CurrentChooseRoleIdx))
         return UIManager::Inst().ShowTipPanel(true, Localization::TEXT_CANNOTDELETEROLE());
     RemoveRole(CurrentChooseRoleIdx);
@@ -226,6 +228,7 @@ void UIRoleManagementPanel::RedeemRole(Price price) {
     if (!IsEnough(price))
         return ui.ShowDialogOKPanel(true,
                                     Format(Localization::TEXT_COSTNOTENOUGH(), GenCostTypeString(price.currency)));
+    if (LearnsOfFreedRoles()) return;
     const auto result = RemoveHaterTask(CurrentChooseRoleIdx);
     if (!result) return ui.ShowDialogOKPanel(true, Localization::TEXT_CANNOTDELETEROLE());
 

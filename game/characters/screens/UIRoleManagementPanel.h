@@ -43,7 +43,7 @@ private:
     void UpdatePlayerInfo();
     void SetOKBT(OKButtonText text);
     /// If the chosen role is dead, asks the server again, since others can free it while the screen is open. Returns
-    /// true if any role has come back. Then a message says so, in place of the question about the chosen one.
+    /// true if any role has come back. Then a message says so, and the chosen one is neither bought back nor deleted.
     bool LearnsOfFreedRoles();
 
     void OnNewButtonClick(int Index);
