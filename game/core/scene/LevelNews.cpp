@@ -80,7 +80,7 @@ bool FetchFreedRoles(GameProgressData& savedGame) {
     }
     savedGame.NotificationDatas = answer->Notification;
     if (!TakeBackRoles(savedGame)) return false;
-    // The server sends its notices only once.
+    // The server repeats a notice only if an upload shows the role still dead.
     SaveToUserSaveFile(savedGame.UserID);
     return true;
 }
