@@ -228,8 +228,8 @@ bool SetSaveFileAside(int userID) {
     return false;
 }
 
-void FetchHostedSave(const Reply& account) {
-    if (!NetSettings::Current().serverFolder.empty()) return;
+bool FetchHostedSave(const Reply& account) {
+    if (!NetSettings::Current().serverFolder.empty()) return true;
     const std::string name = FileName(account.UserID);
     std::error_code noFolder;
     for (const auto& folder : std::filesystem::directory_iterator(Files::Folder() / "OtherServers", noFolder)) {
@@ -238,8 +238,12 @@ void FetchHostedSave(const Reply& account) {
         const auto hosted = ReadRecord(file), own = ReadRecord(name);
         if (!hosted || hosted->Name != account.Name || (own && own->TimeStamp >= hosted->TimeStamp)) continue;
         // The hosted file stays, so that the next login tries again if this copy fails.
-        if (SetSaveFileAside(account.UserID)) Files::Write(name, *Files::Read(file), Files::ByteOrderMark);
+        if (!SetSaveFileAside(account.UserID)) return false;
+        if (Files::Write(name, *Files::Read(file), Files::ByteOrderMark)) continue;
+        TellSaveFailed();
+        return false;
     }
+    return true;
 }
 
 bool SaveToFile() {

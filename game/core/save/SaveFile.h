@@ -26,8 +26,8 @@ void DeleteUserSaveFile(int userID);
 /// Returns false, with a tip, if the file is still in its place.
 bool SetSaveFileAside(int userID);
 /// Replaces the account's save if a newer one is below "OtherServers": earlier versions kept it there while the player
-/// hosted the own server. The replaced one is set aside.
-void FetchHostedSave(const RegisterOrLoginResMessage& account);
+/// hosted the own server. The replaced one is set aside. Returns false, with a tip, if that fails.
+bool FetchHostedSave(const RegisterOrLoginResMessage& account);
 /// Shows the tip that something could not be written to the disk.
 void TellSaveFailed();
 

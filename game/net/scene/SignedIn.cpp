@@ -32,7 +32,7 @@ static bool TakeServersCopy(const RegisterOrLoginResMessage& account, bool keeps
 }
 
 static bool ChooseSavedGame(const RegisterOrLoginResMessage& account) {
-    FetchHostedSave(account);
+    if (!FetchHostedSave(account)) return false;
     if (!UserSaveFileExists(account.UserID)) return TakeServersCopy(account, false);
     if (!LoadFromUserSaveFile(account.UserID)) {
         Log::Warning("Failed to Load Save!");
