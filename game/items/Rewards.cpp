@@ -1,6 +1,8 @@
 #include "game/items/Rewards.h"
 
+#include "engine/base/Text.h"
 #include "game/items/Inventory.h"
+#include "game/records/GameNews.h"
 
 #include <algorithm>
 
@@ -41,6 +43,12 @@ MissingRoom FindMissingRoom(const BagItemData& item, int num) {
     const int inStorage = inventory.Storage().LeftSizeForBagItem(StackKind(item), item.stackable);
     if (inBag + inStorage >= num) return MissingRoom::None;
     return inBag < forBag ? MissingRoom::Bag : MissingRoom::Storage;
+}
+
+bool HasRoom(MissingRoom missing, std::string_view cells) {
+    if (missing == MissingRoom::Bag) News().Tip.Raise(Format("背包空间不足，请至少留出{0}空位", cells));
+    if (missing == MissingRoom::Storage) News().Tip.Raise(Format("存储箱空间不足，请至少留出{0}空位", cells));
+    return missing == MissingRoom::None;
 }
 
 } // namespace game

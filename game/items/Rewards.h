@@ -2,13 +2,15 @@
 
 #include "game/records/Bags.h"
 
+#include <string_view>
+
 // Where an item goes that the player finds or wins, and how many free cells rewards need.
 //
 //     if (TakeReward(item) == Intake::BagFull) AskToMakeRoom(item);
 //
 // Callers that cannot ask the player (mail, sign-in, the wheel, achievements) check the room before they commit:
 //
-//     if (FindMissingRoom(CellsNeeded(id, num)) == MissingRoom::None)
+//     if (HasRoom(FindMissingRoom(CellsNeeded(id, num))))
 //         Inventory().PutRewardBagItemsIntoBagWithCheck(GenerateBagItemDataWithID(id), num);
 
 namespace game {
@@ -30,5 +32,7 @@ MissingRoom FindMissingRoom(long long cells);
 /// Returns None exactly if `PutRewardBagItemsIntoBagWithCheck` finds room for all `num` units of the item, and
 /// otherwise where a free cell is missing.
 MissingRoom FindMissingRoom(const BagItemData& item, int num);
+/// Returns whether no room is missing. Otherwise a tip says where, and asks for so many free cells.
+bool HasRoom(MissingRoom missing, std::string_view cells = "一个");
 
 } // namespace game

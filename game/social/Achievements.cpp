@@ -5,7 +5,6 @@
 #include "game/items/ItemFactory.h"
 #include "game/items/Prices.h"
 #include "game/items/Rewards.h"
-#include "game/records/GameNews.h"
 #include "game/social/Leaderboards.h"
 
 #include <algorithm>
@@ -40,10 +39,7 @@ std::vector<Goal> Goal::All() {
 
 bool Goal::CheckRoom(bool isTwice) const {
     const ItemPointer item = RewardsItem() ? GenerateBagItemDataWithID(reward->RAndP) : nullptr;
-    const MissingRoom missing = item ? FindMissingRoom(*item, isTwice ? 2 : 1) : MissingRoom::None;
-    if (missing == MissingRoom::Bag) News().Tip.Raise("背包空间不足，请至少留出一个空位");
-    if (missing == MissingRoom::Storage) News().Tip.Raise("存储箱空间不足，请至少留出一个空位");
-    return missing == MissingRoom::None;
+    return !item || HasRoom(FindMissingRoom(*item, isTwice ? 2 : 1));
 }
 
 static PaidReward Pay(GameProgressData& savedGame, const Goal& goal, int multiplier) {

@@ -6,7 +6,6 @@
 #include "game/items/Rewards.h"
 #include "game/net/ServerReply.h"
 #include "game/net/StoreMessages.h"
-#include "game/records/GameNews.h"
 
 #include <algorithm>
 
@@ -22,10 +21,7 @@ static bool CheckRoom(const std::vector<SystemRewardItem>& rewards) {
     if (std::ranges::all_of(rewards, [](const auto& reward) { return CurrencyOf(reward).has_value(); })) return true;
     long long cells = 0;
     for (const SystemRewardItem& reward : rewards) cells += CellsNeeded(reward.ID, reward.Num);
-    const MissingRoom missing = FindMissingRoom(cells);
-    if (missing == MissingRoom::Bag) News().Tip.Raise(Format("背包空间不足，请至少留出{0}个空位", cells));
-    if (missing == MissingRoom::Storage) News().Tip.Raise(Format("存储箱空间不足，请至少留出{0}个空位", cells));
-    return missing == MissingRoom::None;
+    return HasRoom(FindMissingRoom(cells), Format("{0}个", cells));
 }
 
 static void Credit(const SystemRewardItem& reward) {

@@ -6,7 +6,6 @@
 #include "game/items/Rewards.h"
 #include "game/net/ServerReply.h"
 #include "game/net/StoreMessages.h"
-#include "game/records/GameNews.h"
 #include "game/records/Utils.h"
 
 #include <algorithm>
@@ -28,10 +27,7 @@ bool CheckRoom(const DailyBonus& rewards) {
     if (std::ranges::all_of(rewards, [](const auto& reward) { return CurrencyOf(reward).has_value(); })) return true;
     long long cells = 0;
     for (const DailyBonusSettingItem& reward : rewards) cells += CellsNeeded(reward.ID, reward.Num);
-    const MissingRoom missing = FindMissingRoom(cells);
-    if (missing == MissingRoom::Bag) News().Tip.Raise("背包空间不足，请至少留出足够空位");
-    if (missing == MissingRoom::Storage) News().Tip.Raise("存储箱空间不足，请至少留出足够空位");
-    return missing == MissingRoom::None;
+    return HasRoom(FindMissingRoom(cells), "足够");
 }
 
 void Grant(const DailyBonusSettingItem& reward) {

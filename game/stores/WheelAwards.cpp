@@ -7,7 +7,6 @@
 #include "game/items/WeightedDraw.h"
 #include "game/net/ServerReply.h"
 #include "game/net/StoreMessages.h"
-#include "game/records/GameNews.h"
 
 #include <algorithm>
 
@@ -56,10 +55,7 @@ WheelAwards::WheelAwards(const std::vector<WheelAward>& awards) {
 bool WheelAwards::DetectionIsCanTurn() {
     currentId_ = RandomAmongList(l_id_p, false);
     const int id = l_id_p.at(currentId_).ID;
-    const MissingRoom missing = FindMissingRoom(CellsNeeded(id, AwardDict.at(id)));
-    if (missing == MissingRoom::Bag) News().Tip.Raise("背包空间不足，请至少留出一个空位");
-    if (missing == MissingRoom::Storage) News().Tip.Raise("存储箱空间不足，请至少留出一个空位");
-    return missing == MissingRoom::None;
+    return HasRoom(FindMissingRoom(CellsNeeded(id, AwardDict.at(id))));
 }
 
 ItemPointer WheelAwards::GrantPick() const {

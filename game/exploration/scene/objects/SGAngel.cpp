@@ -18,14 +18,7 @@ REGISTER_COMPONENTS(SGAngel)
 static void AcceptChallenge() {
     UIManager& ui = UIManager::Inst();
     ui.ShowDialogYesNoPanel(false);
-    switch (FindMissingRoom(1)) {
-    case MissingRoom::Bag:
-        return ui.ShowTipPanel(true, "背包空间不足，请至少留出一个空位");
-    case MissingRoom::Storage:
-        return ui.ShowTipPanel(true, "存储箱空间不足，请至少留出一个空位");
-    case MissingRoom::None:
-        return ui.SmallGameUI->smallGameTipImgControl->LoadData();
-    }
+    if (HasRoom(FindMissingRoom(1))) ui.SmallGameUI->smallGameTipImgControl->LoadData();
 }
 
 static void OnInteractButtonClick() {
