@@ -73,7 +73,7 @@ NetSettings NetSettings::Read() {
     TakeFromFile(settings);
     if (!settings.problem.empty()) return settings;
 
-    // A key beside another server's address is that server's.
+    // If the file names a host, its key belongs to that server.
     const std::string ownKey = settings.Host.empty() ? settings.CipherKey : "";
     TakeFromEnvironment(settings.Scheme, "QUILLFEN_SCHEME");
     TakeFromEnvironment(settings.Host, "QUILLFEN_HOST");

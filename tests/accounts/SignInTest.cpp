@@ -115,19 +115,19 @@ TEST_F(SignInTest, WhatWasPlayedAfterTheClockWasPutBackIsKept) {
 }
 
 TEST_F(SignInTest, WhatAHostPlayedBelowOtherServersIsKept) {
-    const auto play = [](const std::string& folder, int coins) {
+    const auto play = [](const std::string& folder, int coins, int time) {
         NetSettings settings = NetSettings::Current();
         settings.serverFolder = folder;
         NetSettings::Use(settings);
         GameProgressData::Install(WithRole(kBalancer));
         GameProgressData::Instance()->CoinNum = coins;
-        SaveToUserSaveFile(7, coins);
+        SaveToUserSaveFile(7, time);
     };
-    play("OtherServers/1/", 5100);
-    play("OtherServers/2/", 3000);
-    play("", 100);
+    play("OtherServers/1/", 5100, 4);
+    play("OtherServers/2/", 3000, 2);
+    play("", 100, 1);
     auto uploaded = WithRole(kBalancer);
-    uploaded->TimeStamp = 4000;
+    uploaded->TimeStamp = 3;
     AnswerWith(std::move(uploaded));
     Tap(panel, "Button_InstantGame");
     EXPECT_EQ(GameProgressData::Instance()->CoinNum, 5100);

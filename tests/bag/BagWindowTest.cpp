@@ -1,6 +1,5 @@
 #include "game/items/screens/BagWindow.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Interface.h"
 #include "game/designdata/rows/ItemRows.h"
 #include "game/exploration/scene/BattleManager.h"
 #include "game/exploration/scene/PlayerControl.h"
@@ -43,8 +42,8 @@ TEST_F(BagWindowTest, TheChooserMovesOnlyWhatIsStillThere) {
 TEST_F(BagWindowTest, TheChooserTakesANumberAsItIsTyped) {
     Open(PanelType::PT_STORAGE, "; coins 29515");
     Play("tap ButtonPlus\npass 0.3\ntap Number");
-    for (const char* digit : {"5", "0", "0"}) world->Get<Interface>().Push(InputEvent::Typed(digit));
-    Play("pass 0.1\ntap ButtonMove\nexpect coins = 29015");
+    for (const char* digit : {"5", "0", "0"}) Type(digit);
+    Play("tap ButtonMove\nexpect coins = 29015");
 }
 
 TEST_F(BagWindowTest, DeleteMarksSurviveTidyingAndANewPage) {

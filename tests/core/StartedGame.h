@@ -8,6 +8,7 @@
 #include "engine/base/Random.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Interface.h"
 #include "game/core/scene/GlobalVariables.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/GlobalGameData.h"
@@ -54,6 +55,12 @@ protected:
         TourSteps::AddAll(tour);
         const std::string problem = tour.Play(script);
         Require(problem.empty(), problem);
+    }
+
+    /// Types as a player does. The step `type` would empty the field first.
+    void Type(const std::string& text) {
+        world->Get<Interface>().Push(InputEvent::Typed(text));
+        Play("pass 0.1");
     }
 
     /// Quits the game and leaves an empty world for its next start. Files and the server's data stay.

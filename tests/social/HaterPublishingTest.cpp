@@ -1,6 +1,5 @@
 #include "game/social/HaterPublishing.h"
 
-#include "engine/ui/Interface.h"
 #include "game/core/save/SaveFile.h"
 #include "game/items/ItemFactory.h"
 #include "game/net/HaterMessages.h"
@@ -25,8 +24,8 @@ protected:
     }
     void Publish(const std::string& fee) {
         Play("tap InputFee");
-        world->Get<Interface>().Push(InputEvent::Typed(fee));
-        Play("pass 0.1\ntap Panel_DeadMessageAndFee/ButtonOK");
+        Type(fee);
+        Play("tap Panel_DeadMessageAndFee/ButtonOK");
     }
 };
 

@@ -21,16 +21,16 @@ using enum MsgType;
 
 class OtherPlayersTest : public StartedGame {
 protected:
-    /// Returns a valid hater without equipment, in the second room of floor 1.
-    static std::shared_ptr<HaterTaskInfo> Hater(int id) {
+    /// Returns a valid hater without equipment, by default in the second room of floor 1.
+    static std::shared_ptr<HaterTaskInfo> Hater(int id, float x = 11, float z = 3) {
         const auto task = std::make_shared<HaterTaskInfo>();
         task->ID = id;
         task->PublisherName = "{0}<b>\n" + std::string(5000, 'x');
         task->RoleInfo.EquipmentData = {nullptr, nullptr, nullptr, nullptr, nullptr, nullptr, nullptr, nullptr};
         HaterRoleData& role = task->RoleInfo.RoleData;
         role.avatarData = GameProgressData::Instance()->CurrentRole()->avatarData;
-        role.posX = 11;
-        role.posZ = 3;
+        role.posX = x;
+        role.posZ = z;
         return task;
     }
 };
@@ -71,11 +71,7 @@ TEST_F(OtherPlayersTest, RecordsThatCannotBePlacedOrBuiltAreLeftOut) {
 TEST_F(OtherPlayersTest, WhoeverArrivesAmongHatersCanWalkAway) {
     Play("save hall");
     GetHatersAndNotificationsResMessage floor;
-    for (float x : {2.0f, 2.0f, 1.2f, 0.5f}) {
-        HaterRoleData& role = floor.NonRewardHater.emplace_back(Hater(1))->RoleInfo.RoleData;
-        role.posX = x;
-        role.posZ = 5;
-    }
+    for (float x : {2.0f, 2.0f, 1.2f, 0.5f}) floor.NonRewardHater.push_back(Hater(1, x, 5));
     server.Answer(MT_GET_HATERS_AND_NOTIFICATIONS_REQ, floor);
     // With a finger on the joystick at the arrival, the player takes a step among them.
     Play("press 1 180,170\nmove 1 270,170");
@@ -100,9 +96,7 @@ TEST_F(OtherPlayersTest, WhoeverArrivesAmongHatersCanWalkAway) {
 TEST_F(OtherPlayersTest, WhoeverIsTouchedInTheFirstSecondsFightsAfterThemOneByOne) {
     Play("save hall");
     GetHatersAndNotificationsResMessage floor;
-    HaterRoleData& fallen = floor.NonRewardHater.emplace_back(Hater(1))->RoleInfo.RoleData;
-    fallen.posX = 4.4f;
-    fallen.posZ = 5;
+    floor.NonRewardHater = {Hater(1, 4.4f, 5)};
     server.Answer(MT_GET_HATERS_AND_NOTIFICATIONS_REQ, floor);
     Play("floor 2\nnomonsters");
     // The hater fell in the corner between these two.
@@ -111,16 +105,11 @@ TEST_F(OtherPlayersTest, WhoeverIsTouchedInTheFirstSecondsFightsAfterThemOneByOn
         scene.levelAgent->CreateMonster(30001, place, scene.CurrRoomId);
     Play("walk 4.4,5\nwalk 5.5,6\nexpect fighting = false");
 
-    const struct {
-        const char *next, *left;
-    } fights[] = {
-        {"pass 0", "haters = 0\nexpect monsters = 2"},
-        {"walk 5.5,6", "monsters = 1"},
-        {"walk 5.5,6", "monsters = 0"},
-    };
-    for (const auto& [next, left] : fights) {
-        SCOPED_TRACE(left);
-        Play(std::string(next) + R"(
+    for (const int monstersLeft : {2, 1, 0}) {
+        SCOPED_TRACE(monstersLeft);
+        // The hater's fight comes by itself, and each monster's when the player runs against it again.
+        if (monstersLeft < 2) Play("walk 5.5,6");
+        Play(R"(
             fight
             opponenthp 1
             fightuntil shown Panel_BattleSettlement
@@ -128,17 +117,16 @@ TEST_F(OtherPlayersTest, WhoeverIsTouchedInTheFirstSecondsFightsAfterThemOneByOn
             tap Panel_BattleSettlement/Button_OK
             pass 1
             expect fighting = false
-            expect )" +
-             left);
+            expect haters = 0
+            expect monsters = )" +
+             ToText(monstersLeft));
     }
 }
 
 TEST_F(OtherPlayersTest, AVictoryOverAMonsterLeavesAHaterThatWasTouchedInTheSameFrame) {
     Play("save hall");
     GetHatersAndNotificationsResMessage floor;
-    HaterRoleData& fallen = floor.NonRewardHater.emplace_back(Hater(1))->RoleInfo.RoleData;
-    fallen.posX = 4.85f;
-    fallen.posZ = 5;
+    floor.NonRewardHater = {Hater(1, 4.85f, 5)};
     server.Answer(MT_GET_HATERS_AND_NOTIFICATIONS_REQ, floor);
     Play("floor 2\nnomonsters\npass 5");
     BattleManager& scene = BattleManager::Instance();
@@ -154,8 +142,7 @@ TEST_F(OtherPlayersTest, AVictoryOverAMonsterLeavesAHaterThatWasTouchedInTheSame
 TEST_F(OtherPlayersTest, AHunterLearnsWhyABountyDoesNotFight) {
     Play("save hall");
     GetHatersAndNotificationsResMessage floor;
-    HaterRoleData& wanted = floor.RewardSelfHater.emplace_back(Hater(12345))->RoleInfo.RoleData;
-    wanted.posX = wanted.posZ = 5;
+    floor.RewardSelfHater = {Hater(12345, 5, 5)};
     server.Answer(MT_GET_HATERS_AND_NOTIFICATIONS_REQ, floor);
     Play("floor 2\nnomonsters\npass 5");
     server.Suffer(Fault::ErrorStatus);

@@ -1,7 +1,6 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Interface.h"
 #include "game/core/save/PlayerSet.h"
 #include "game/core/save/SaveFile.h"
 #include "game/designdata/rows/ItemRows.h"
@@ -219,9 +218,8 @@ TEST_F(StoreWindowsTest, TheQuantityDialogCutsWhatIsTyped) {
     Play(R"(pass 0.3
             expect text Bill/Left = 4
             tap Panel_StoreTweakNum/Number)");
-    world->Get<Interface>().Push(InputEvent::Typed("2"));
-    Play(R"(pass 0.1
-            expect text Panel_StoreTweakNum/Number = 2
+    Type("2");
+    Play(R"(expect text Panel_StoreTweakNum/Number = 2
             type 100
             tap Panel_StoreTweakNum/ButtonOK
             expect item 50001 = 3

@@ -23,6 +23,7 @@
 #include "game/social/screens/UIQuickTaskPanel.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace game {
 
@@ -81,8 +82,7 @@ void UIRoleManagementPanel::Init() {
     RoleCreateOrChoiceToggleGroup->allowAllOff = false;
     ChooseFirstLiving();
     if (CurrentChooseRoleIdx != kNone) return;
-    const bool isFull =
-        std::ranges::all_of(SavedGame().Roles, [](const auto& role) { return role && IsProfession(role->ID); });
+    const bool isFull = std::ranges::all_of(std::views::iota(0, MAX_ROLE), FindRole);
     createHint->SetActive(!isFull);
     noSlotHint->SetActive(isFull);
     ShowOrHideSimilarBehaviorThing(false);

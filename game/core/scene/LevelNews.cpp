@@ -71,7 +71,7 @@ bool FetchFreedRoles(GameProgressData& savedGame) {
     if (std::ranges::none_of(savedGame.Roles, [](const auto& role) { return role && !role->isAlive; })) return false;
     GetHatersAndNotificationsReqMessage request;
     request.UserID = savedGame.UserID;
-    // Nobody lies in the hall, so the reply has only the notifications.
+    // No dead role can be in the hall, which is floor 0, so the reply has only the notifications.
     request.CurFloor = 0;
     const auto answer = AskServer<GetHatersAndNotificationsResMessage>(request);
     if (!answer) {

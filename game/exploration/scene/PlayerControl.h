@@ -102,7 +102,7 @@ private:
     bool isInStory_ = false;
     float invincibleTimer_ = 0;
     /// What was touched during the invincible seconds and still is. The opponents among it fight afterwards, one at a
-    /// time.
+    /// time. A hater whose turn comes while another opponent is queued takes a new touch.
     std::vector<Ref<Object>> waiting_;
     Hunger hunger_;
     bool hungerShouldDecrease_ = false;
