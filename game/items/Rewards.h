@@ -32,7 +32,8 @@ MissingRoom FindMissingRoom(long long cells);
 /// Returns None exactly if `PutRewardBagItemsIntoBagWithCheck` finds room for all `num` units of the item, and
 /// otherwise where a free cell is missing.
 MissingRoom FindMissingRoom(const BagItemData& item, int num);
-/// Returns whether no room is missing. Otherwise a tip says where, and asks for so many free cells.
+/// Returns whether no room is missing. Otherwise a tip says where it is, and how many free cells are needed. `cells` is
+/// that number as the tip words it, such as "3个".
 bool HasRoom(MissingRoom missing, std::string_view cells = "一个");
 
 } // namespace game

@@ -129,6 +129,12 @@ TEST_F(SignInTest, WhatAHostPlayedBelowOtherServersIsKept) {
     auto uploaded = WithRole(kBalancer);
     uploaded->TimeStamp = 3;
     AnswerWith(std::move(uploaded));
+    const auto obstacle = folder.Path() / "Save_7_kept_1";
+    std::filesystem::create_directory(obstacle);
+    Tap(panel, "Button_InstantGame");
+    EXPECT_EQ(TakeTip(), LocalizationMgr::Get("TEXT_SAVEFAILED"));
+    EXPECT_FALSE(GameProgressData::Instance()) << "an older game came in";
+    std::filesystem::remove(obstacle);
     Tap(panel, "Button_InstantGame");
     EXPECT_EQ(GameProgressData::Instance()->CoinNum, 5100);
     EXPECT_TRUE(Files::Exists("OtherServers/1/Save_7")) << "a copy that fails could not be made again";

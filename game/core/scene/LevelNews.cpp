@@ -71,7 +71,7 @@ bool FetchFreedRoles(GameProgressData& savedGame) {
     if (std::ranges::none_of(savedGame.Roles, [](const auto& role) { return role && !role->isAlive; })) return false;
     GetHatersAndNotificationsReqMessage request;
     request.UserID = savedGame.UserID;
-    // No dead role can be in the hall, which is floor 0, so the reply has only the notifications.
+    // Only the notifications are used. In the hall, floor 0, the server adds no other players' dead roles.
     request.CurFloor = 0;
     const auto answer = AskServer<GetHatersAndNotificationsResMessage>(request);
     if (!answer) {
