@@ -77,7 +77,7 @@ NetSettings NetSettings::Read() {
     const std::string ownKey = settings.Host.empty() ? settings.CipherKey : "";
     TakeFromEnvironment(settings.Scheme, "QUILLFEN_SCHEME");
     TakeFromEnvironment(settings.Host, "QUILLFEN_HOST");
-    TakeFromEnvironment(settings.CipherKey, "QUILLFEN_CIPHER_KEY");
+    if (!settings.Host.empty()) TakeFromEnvironment(settings.CipherKey, "QUILLFEN_CIPHER_KEY");
     std::string port = std::to_string(settings.Port);
     TakeFromEnvironment(port, "QUILLFEN_PORT");
     settings.Port = ParseNumber<int>(port).value_or(0);

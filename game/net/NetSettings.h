@@ -7,7 +7,8 @@
 // They are read from the file "Settings" in the game's folder, which the first start writes with a random key. That is
 // the key of the game's own server, which `game_server` runs for several players. To play on another one, set its
 // address and its key in the environment variables QUILLFEN_SCHEME, QUILLFEN_HOST, QUILLFEN_PORT and
-// QUILLFEN_CIPHER_KEY, which override the file, or put both into the file.
+// QUILLFEN_CIPHER_KEY, which override the file, or put both into the file. Without a host, QUILLFEN_CIPHER_KEY has no
+// effect: the game's own server keeps its own key.
 //
 // User IDs, names and tokens mean something else on each server. So the files that hold them are in the game's folder
 // only for the game's own server, and in a folder below "OtherServers" for any other. Unless the file names a host,

@@ -96,6 +96,7 @@ TEST(NetSettings, WhoeverUsesTheOwnServersKeyIsAtHome) {
         {own, "192.168.1.5", nullptr, true},
         {own, "192.168.1.5", "0123456789abcdef", true},
         {own, "192.168.1.5", "fedcba9876543210", false},
+        {own, nullptr, "fedcba9876543210", true},
         {another, nullptr, nullptr, false},
     };
     for (const auto& c : cases) {
@@ -103,6 +104,7 @@ TEST(NetSettings, WhoeverUsesTheOwnServersKeyIsAtHome) {
         if (c.host) setenv("QUILLFEN_HOST", c.host, 1);
         if (c.key) setenv("QUILLFEN_CIPHER_KEY", c.key, 1);
         EXPECT_EQ(NetSettings::Read().ServerFile("Token") == "Token", c.isHome) << c.file << (c.key ? c.key : "");
+        EXPECT_EQ(NetSettings::Read().CipherKey == "0123456789abcdef", c.isHome) << c.file << (c.key ? c.key : "");
         for (const char* name : {"QUILLFEN_HOST", "QUILLFEN_CIPHER_KEY"}) unsetenv(name);
     }
 }
