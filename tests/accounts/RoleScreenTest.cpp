@@ -124,6 +124,7 @@ TEST_F(RoleScreenTest, FreedRolesAreBackBeforeAPriceIsPaid) {
         EXPECT_EQ(On<Text>(&On<Button>(panel, "Button_OK"), "Text").text, "进入游戏");
         EXPECT_EQ(On<Toggle>(&On<RoleCreateOrChoice>(panel, "Slot2"), "Toggle_Role").On(), !button.empty());
         EXPECT_EQ(std::exchange(NotificationMgr::Instance().Notifications, {}).size(), 2u);
+        EXPECT_THAT(server.LastText(), testing::HasSubstr(R"("CoinNum":200,)")) << "the coins weren't uploaded";
 
         ASSERT_TRUE(LoadFromUserSaveFile(7));
         EXPECT_EQ(SavedGame().CoinNum, 200);

@@ -1,6 +1,7 @@
 #include "game/core/scene/LevelNews.h"
 
 #include "game/core/save/SaveFile.h"
+#include "game/core/scene/SaveUpload.h"
 #include "game/core/screens/UIManager.h"
 #include "game/designdata/Localization.h"
 #include "game/exploration/screens/UIKeysPanel.h"
@@ -82,6 +83,8 @@ bool FetchFreedRoles(GameProgressData& savedGame) {
     if (!TakeBackRoles(savedGame)) return false;
     // The server repeats a notice only if an upload shows the role still dead.
     SaveToUserSaveFile(savedGame.UserID);
+    // Entering the game sends the living role without the coins, so another device would never get them.
+    UploadLevelEntry(savedGame, true);
     return true;
 }
 

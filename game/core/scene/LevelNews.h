@@ -13,7 +13,7 @@ bool FetchHaters(GameProgressData& savedGame);
 /// whether a role came back.
 bool TakeBackRoles(GameProgressData& savedGame);
 /// Fetches and applies the bounty notifications without a floor's haters. Returns whether a role came back; then the
-/// game is saved. Sends nothing while no role is dead.
+/// game is saved and uploaded. Sends nothing while no role is dead.
 bool FetchFreedRoles(GameProgressData& savedGame);
 /// Fetches the system mail, and shows its red dot if there is any.
 void ReqSysMessage();
