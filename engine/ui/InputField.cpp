@@ -66,6 +66,7 @@ void InputField::Change(std::string wanted, std::size_t caret) {
 
 void InputField::Type(std::string_view typed) {
     unfinished_.clear();
+    if (Line(typed, 1).empty()) return;
     std::string kept = std::exchange(isReplaceable_, false) ? "" : text;
     caret_ = std::min(caret_, kept.size());
     const std::size_t length = Length(kept), most = limit > 0 ? limit : std::string::npos;
@@ -79,7 +80,7 @@ void InputField::Compose(std::string_view unfinished) {
 
 void InputField::Press(Key key) {
     if (!unfinished_.empty()) return;
-    isReplaceable_ = false;
+    if (key != Key::Tab) isReplaceable_ = false;
     caret_ = std::min(caret_, text.size());
     const std::size_t before = Previous(text, caret_), behind = Next(text, caret_);
     switch (key) {

@@ -160,6 +160,8 @@ TEST_F(Widgets, WhatIsTypedFirstReplacesANumber) {
     field.typingReplaces = true;
     field.SetText("29515");
     for (int tap = 0; tap < 2; ++tap) Tap({300, 100});
+    Do({Input::Pressed(Key::Tab), Input::Typed("")});
+    EXPECT_EQ(field.GetText(), "29515") << "an empty clipboard was pasted";
     Do({Input::Typed("5"), Input::Typed("00")});
     EXPECT_EQ(field.GetText(), "500");
     Tap({300, 100});
